@@ -58,20 +58,24 @@ static class Clue
         static bool IsInView(Component mark)
         {
             if (!mark.Object.ActiveInTree) return false;
-            if (mark.Object.GetAbove<CustomDialog>() is not { ScreenArea: var window }) return true;
+            if (mark.Object.GetAbove<CustomDialog>() is not { } window) return true;
             var x = mark.Object.ScreenRect.MidX;
-            return x > window.Left && x < window.Right;
+            return x > window.ScreenArea.Left && x < window.ScreenArea.Right;
         }
     }
 
     /// <summary>Seconds that it takes to read the page from its top down to the clue.</summary>
     public static float ReadingTimeTo(Component mark)
     {
-        var page = mark.Object.GetAbove<ScrollView>()?.Content ?? mark.Object.GetAbove<CustomDialog>()?.Object ?? mark.Object;
+        var scrolledPage = mark.Object.GetAbove<ScrollView>()?.Content;
+        var window = mark.Object.GetAbove<CustomDialog>()?.Object;
+        var page = scrolledPage ?? window ?? mark.Object;
         var textOrPicture = mark is MultiplyTextRedImage phrase ? phrase.Paragraph : mark.Object;
         var top = textOrPicture.ScreenRect.Top;
-        var textsBefore = page.GetBelow<Text>().Where(text => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top);
-        return I18N.ReadingTime(string.Concat(textsBefore.Select(text => text.Content)));
+        var textsDownToClue = page.GetBelow<Text>().Where(IsBefore).Select(text => text.Content);
+        return I18N.ReadingTime(string.Concat(textsDownToClue));
+
+        bool IsBefore(Text text) => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top;
     }
 
     /// <summary>Scrolls until the clue and its surroundings are in view.</summary>
@@ -183,10 +187,11 @@ static class Clue
     /// <summary>Puts clues into the right evidence box, or starts the download if they are on a server.</summary>
     public static void Give(string[] ids, bool highlight)
     {
-        if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
+        if (gameManager.homeScene is not { } home) return;
+        if (Row(ids[0]) is not { } firstClue) return;
         if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
         // Clues that are given together belong to the same box.
-        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;
+        var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);        // does nothing if the clue is owned
         else box?.AddNewItems(ids, highlight);
     }

@@ -10,8 +10,9 @@ static class CluePage
     static SceneObject Look()
     {
         const float textWidth = 640;
-        var letters = GameManager.EnsureLoaded().dataManager.dic15;
-        var passages = Passage.Of(letters[Chapter.Current.Row.taskmail.Ids()[0]]);
+        GameManager.EnsureLoaded();
+        var firstLetter = Chapter.Current.Row.taskmail.Ids().First();
+        var passages = Passage.Of(Tables.Letters[firstLetter]);
         return new SceneObject("kit-clues").Fill().WithChildren(
             MakeSheet(Theme.Desk).At(-380, 0, 720, 800),
             MakeSheet(Posthorn.Brand).At(380, 0, 720, 800));

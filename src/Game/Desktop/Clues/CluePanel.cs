@@ -32,7 +32,8 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         panel.takeButton.Interactable = !isTaken;
         clue.Object.Add(panel);
         Stage.Current.Input.Expect(panel.Object);       // keys reach the panel at once
-        panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
+        var sizeOnScreen = panel.Object.Size * Zoom(clue.Object);
+        panel.Open(at: place(sizeOnScreen));
         if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
         return panel;
     }
@@ -46,10 +47,12 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         var buttonWidth = TextLayout.MeasureWidth(text.Content, text.Style) + iconAndMargins;
         takeButton = Button(label, () => Take(take), icon).Name("btn_add");
         backdrop.With(new Backdrop { Panel = this });
-        Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = ZOrder.Offer;
+        var card = Card(radius: 12, shadow: 18).WithChildren(takeButton.Fill(margin: ButtonMargin));
+        Object.With(new MenuSounds(Sounds.ClueTaken));
+        Object.Layer = ZOrder.Offer;
         this.Name("buttons").FromBottomLeft(0, 0, buttonWidth + 2 * ButtonMargin, Height).WithChildren(
             backdrop.Name("img_notclick").At(0, 0, 8000, 8000),     // larger than any screen
-            Card(radius: 12, shadow: 18).Fill().WithChildren(takeButton.Fill(margin: ButtonMargin)));
+            card.Fill());
     }
 
     static (string Label, string Icon) ButtonFor(string clue)
@@ -89,8 +92,11 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
     /// <summary>Keeps the whole panel on the screen.</summary>
     void Place(Vector2 at)
     {
-        var edge = Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
-        Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size * Zoom(Object.Parent!));
+        // Positions are those of the panel's lower left corner, from the middle of the screen.
+        var upperRight = Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
+        var lowerLeft = -upperRight;
+        var sizeOnScreen = Object.Size * Zoom(Object.Parent!);
+        Object.WorldPosition = Vector2.Clamp(at, lowerLeft, upperRight - sizeOnScreen);
     }
 
     public void Close()

@@ -73,7 +73,7 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     /// <summary>True if a search of the picture would find one of these clues.</summary>
     internal bool HasHidden(string[] clues)
     {
-        if (IsUntaken) return false;
+        if (IsUntaken) return false;        // a click first takes the picture itself
         var name = SearchedPicture.NameOf(picture.Source);
         var hasClue = gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue));
         return hasClue && !SearchedPicture.IsForDarkroom(name);
@@ -164,11 +164,16 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
         if (!iscanclick || !HasClue || !gameManager.CanTakeClues) return;
         iscanclick = false;
         ShowFrame(isRed: false);
-        CluePanel.Offer(this, itemid, place: _ => Stage.Current.Input.World, take: () => Take(flies: true), closed: () =>
+        CluePanel.Offer(this, itemid,
+            place: _ => Stage.Current.Input.World,
+            take: () => Take(flies: true),
+            closed: EndOffer);
+
+        void EndOffer()
         {
             iscanclick = true;
             ShowIdle();
-        });
+        }
     }
 
     /// <summary>Takes the clue without asking, for a button that has already said so.</summary>
@@ -184,13 +189,14 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     {
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
         takenSign.Active = true;
-        Clue.Give([itemid, .. otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries)], isneedhighlight);
+        var otherClues = otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries);
+        Clue.Give([itemid, .. otherClues], isneedhighlight);
     }
 
     public void BeginDrag(PointerEvent e)
     {
         if (IsUntaken && gameManager.CanTakeClues) MovingClue.Carry(Thumbnail(), () => Take(flies: false));
-        else e.Bubbles = true;
+        else e.Bubbles = true;      // scrolls the page
     }
 
     SceneObject Thumbnail()

@@ -15,7 +15,8 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static void Fly(SceneObject look, Vector2 from)
     {
         if (Make(look, from) is not { } clue) return;
-        var placeInBox = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
+        var rightEdge = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f);        // somewhat above its middle
+        var placeInBox = rightEdge - new Vector2(ItemBox.Breadth / 2, 0);
         clue.Object.ScaleTo(0.9f, FlightTime);
         Tween.Run(clue, FlightTime, MoveAlongArc).With(Eases.InOutQuad).Then(FadeOut);
 
@@ -69,6 +70,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     {
         Object.Destroy();
         gameManager.homeScene?.Evidence.CloseAfterCarriedClue();
-        if (!e.IsCancelled && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) onDropped?.Invoke();
+        var isOverBox = Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null;
+        if (isOverBox && !e.IsCancelled) onDropped?.Invoke();
     }
 }

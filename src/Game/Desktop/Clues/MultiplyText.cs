@@ -37,7 +37,7 @@ public sealed class MultiplyText : Component, IArranges
     internal MultiplyText(TextStyle style)
     {
         text = new Text { Style = style, Fit = Fit.Height };
-        var brightness = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f;
+        var brightness = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f;     // from 0 to 255
         IsOnDark = brightness > 128;       // bright words are on a dark ground
         // Marks are behind the words, which let the pointer through.
         this.Name("ClueText").WithChildren(markLayer.Pin(0, 1), text.Name("Text").Pin(0, 1));
@@ -128,8 +128,11 @@ public sealed class MultiplyText : Component, IArranges
     }
 
     /// <summary>Applies the colours of the marked phrases.</summary>
-    internal void ApplyTints() =>
-        text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
+    internal void ApplyTints()
+    {
+        var colouredMarks = marks.Where(mark => mark.Ink is not null);
+        text.Tints = [.. colouredMarks.Select(mark => new Tint(mark.Start, mark.content.Length, mark.Ink!.Value))];
+    }
 }
 
 partial class Kit

@@ -68,8 +68,8 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     {
         if (!CanBeTaken) return;
         SetOffered(true);
-        var offeredClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id), itemid);
-        offer = CluePanel.Offer(this, offeredClue,
+        var firstMissing = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
+        offer = CluePanel.Offer(this, firstMissing ?? itemid,
             place: size => OfferPlace(e, size),
             take: () => Take(flies: true),
             closed: () => SetOffered(false));
@@ -82,24 +82,34 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     }
 
     /// <summary>
-    /// Lower left corner of the offer: directly above the pressed line, where it covers
-    /// only what has just been read; or directly below it if there is no room above.
+    /// Returns the place for the lower left corner of the offer: directly above the pressed line, where
+    /// it covers only what has just been read; or directly below the line if there is no room above.
     /// </summary>
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;
-        var line = press.PressTarget!.ScreenRect;
-        var above = Stage.Current.ToWorld(new Vector2(line.Left, line.Top)).Y + gap;
-        var below = Stage.Current.ToWorld(new Vector2(line.Left, line.Bottom)).Y - gap - size.Y;
-        var fitsAbove = above + size.Y <= Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
+        var (lineTop, lineBottom) = EdgesOf(press.PressTarget!);
+        var above = lineTop + gap;
+        var below = lineBottom - gap - size.Y;
+        var highestTop = Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
+        var fitsAbove = above + size.Y <= highestTop;
         return new(press.World.X - leftOfPointer, fitsAbove ? above : below);
+    }
+
+    /// <summary>The upper and lower edge of a line, from the middle of the screen upwards.</summary>
+    static (float Top, float Bottom) EdgesOf(SceneObject line)
+    {
+        var pixels = line.ScreenRect;
+        var upperLeft = Stage.Current.ToWorld(new Vector2(pixels.Left, pixels.Top));
+        var lowerLeft = Stage.Current.ToWorld(new Vector2(pixels.Left, pixels.Bottom));
+        return (upperLeft.Y, lowerLeft.Y);
     }
 
     public void BeginDrag(PointerEvent e)
     {
         if (offer is not { Alive: true } || IsOwned)
         {
-            e.Bubbles = true;
+            e.Bubbles = true;       // scrolls the page
             return;
         }
         offer.Close();
@@ -177,7 +187,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         foreach (var stroke in strokes) stroke.ChangeColours(ground, line, time);
         if (Ink == ink) return;
         Ink = ink;
-        multiplyText.ApplyTints();
+        multiplyText.ApplyTints();      // colours the words
     }
 
     /// <summary>
@@ -193,9 +203,9 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         // Red stands out from the grey lines of all other clues.
         var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);
 
-        if (IsOwned) return (red.WithAlpha(Alpha(52, 40)), red, isOnDark ? redOnDark : redOnLight);
-        if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(70, 190)), Theme.Lamp, litInk);
-        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(46, 150)), litLine, litInk);
+        if (IsOwned) return (red.WithAlpha(Alpha(onDark: 52, onLight: 40)), red, isOnDark ? redOnDark : redOnLight);
+        if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(onDark: 70, onLight: 190)), Theme.Lamp, litInk);
+        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(onDark: 46, onLight: 150)), litLine, litInk);
         if (isUnderlined) return (grey.WithAlpha(30), grey, null);
         return (Theme.Clear, Theme.Clear, null);
 

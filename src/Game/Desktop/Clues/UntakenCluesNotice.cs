@@ -16,7 +16,8 @@ sealed class UntakenCluesNotice : Component
     public static UntakenCluesNotice AddTo(SceneObject talk, Palette? page = null, float widest = 0)
     {
         var notice = new UntakenCluesNotice { Container = talk };
-        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true, widest).With(notice).OnClick(notice.ScrollToFirst));
+        var label = ChatLabelInfo.Notice("^talk_keep", page, isLit: true, widest);
+        talk.Add(label.With(notice).OnClick(notice.ScrollToFirst));
         return notice;
     }
 

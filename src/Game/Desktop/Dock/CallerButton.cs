@@ -27,18 +27,18 @@ sealed class CallerButton : Component
     SceneObject MakeButton()
     {
         var edge = new Panel { Color = Clear, Radius = CornerRadius, Border = Line, TakesPointer = false };
-        var face = new Button();
-        face.ShowState = state =>
+        var opener = new Button();
+        opener.ShowState = state =>
         {
             var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
             edge.Border = isLit ? Accent : Line;
         };
-        face.Clicked += OpenTranscript;
-        new Area().Name("caller").Fill().Object.With(face).WithChildren(
+        opener.Clicked += OpenTranscript;
+        new Area().Name("caller").Fill().Object.With(opener).WithChildren(
             picture.Fill(),
             edge.Fill(),
             unreadBadge.Name("mark").FromTopRight(-5, -5, 12, 12));
-        return face.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
+        return opener.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
     }
 
     protected override void Frame()

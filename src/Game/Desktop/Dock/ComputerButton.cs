@@ -22,14 +22,14 @@ public sealed class ComputerButton : Component
         this.dock = dock;
         this.tool = tool;
         var button = IconButton("tool-" + icon, SelectTool, Size);
-        button.Object.With(this).Name = "tool" + tool;
+        button.Name("tool" + tool).Object.With(this);
         var hasOwnSound = tool == ComputerButtonBox.Evidence;
         if (!hasOwnSound) button.Object.With(new MenuSounds());
         button.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2, above: ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right);
         button.WithChildren(
             openMark.FromLeft(-12, 3, 24),
             newsMark.Name("mark").FromTopRight(6, 6, 12, 12).Hide());
-        Object.Scale = default;       // grows when the dock appears
+        Object.Scale = System.Numerics.Vector2.Zero;      // grows when the dock appears, see Started
     }
 
     protected override void Started() => Object.ScaleTo(1, 0.3f);
@@ -40,17 +40,19 @@ public sealed class ComputerButton : Component
     /// <summary>Opens any tool, not only that of this button.</summary>
     public void SelectTool(int tool)
     {
-        var isOwnTool = tool == this.tool;
-        if (isOwnTool && tool == ComputerButtonBox.Evidence) ShowNoteDialog();       // shrinks this button
+        var opensEvidence = tool == ComputerButtonBox.Evidence;
+        if (opensEvidence && tool == this.tool) Shrink();       // this button is hidden while the evidence box is open
         dock.Choose(tool);
     }
 
     /// <summary>Shows or hides the red mark for something new.</summary>
     public void ShowRed(bool show) => newsMark.Active = show;
 
-    /// <summary>Shrinks the button while the evidence box is open.</summary>
-    public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);
+    /// <summary>Hides the button when the evidence box opens.</summary>
+    internal void Shrink() => Object.ScaleTo(0, 0.2f);
+    public void ShowNoteDialog() => Shrink();
 
     /// <summary>Brings the button back when the evidence box closes.</summary>
-    public void HideNoteDialog() => Object.ScaleTo(1, 0.3f);
+    internal void Grow() => Object.ScaleTo(1, 0.3f);
+    public void HideNoteDialog() => Grow();
 }

@@ -23,39 +23,40 @@ partial class ComputerButtonBox
     }
 
     /// <summary>
-    /// Makes the icon on a note that opens this tool; null if the player doesn't have the
-    /// tool, or it can't use the note. If the tool takes notes, it gets this one at once.
+    /// Makes the icon on a note that opens this tool with the note; null
+    /// if the player doesn't have the tool, or it can't use the note.
     /// </summary>
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = FindTool(toolid)!;
-        // A hint above would cover the note.
-        var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);
-        icon.Clicked += OpenWithNote;
-        return icon;
-
-        void OpenWithNote()
+        var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid);
+        icon.Tooltip(tool.Name, Side.Below);        // above, it would cover the note
+        icon.Clicked += () =>
         {
-            if (homeScene.IsBreakInOpen)
-            {
-                icon.Object.Pulse();
-                return;
-            }
-            if (toolid == MailLogin && MailCode.LetterFor(clue) is { } lockedLetter)
-            {
-                BrowserMail.OpenElsewhere(clue, lockedLetter);      // the clue is the word that unlocks it
-                return;
-            }
-            var isAtLogin = toolid switch
-            {
-                MailLogin => TryLeaveMailbox(clue),
-                Chat => TryLeaveChats(clue),
-                _ => false,
-            };
-            if (!isAtLogin) FrontTool(toolid);
-            Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);
+            if (homeScene.IsBreakInOpen) icon.Object.Pulse();       // no tool can be opened now
+            else OpenWithNote(tool, clue);
+        };
+        return icon;
+    }
+
+    /// <summary>Opens the tool. If it takes notes, it gets this one at once.</summary>
+    void OpenWithNote(Tool tool, ClueRow clue)
+    {
+        if (tool.Id == MailLogin && MailCode.LetterFor(clue) is { } lockedLetter)
+        {
+            BrowserMail.OpenElsewhere(clue, lockedLetter);      // the clue is the word that unlocks it
+            return;
         }
+        var isAtLogin = tool.Id switch
+        {
+            MailLogin => TryLeaveMailbox(clue),
+            Chat => TryLeaveChats(clue),
+            _ => false,
+        };
+        if (!isAtLogin) FrontTool(tool.Id);
+        var noteTarget = Windows.Find(tool.Template)?.Get<INoteTarget>();
+        noteTarget?.Drop(clue);
     }
 
     /// <summary>Returns from another person's open mailbox to the login if the note belongs to a third one.</summary>
@@ -71,12 +72,11 @@ partial class ComputerButtonBox
     /// <summary>Returns from open chats to the login if the note belongs to another account. A talk isn't interrupted.</summary>
     bool TryLeaveChats(ClueRow clue)
     {
-        if (homeScene.chatDialog is not { chatOver: true } chat || chat.IsLoginNote(clue)) return false;
+        if (homeScene.chatDialog is not { chatOver: true } chat) return false;
+        if (chat.IsLoginNote(clue)) return false;
         chat.ChangeUser();
         return true;
     }
-
-    void Add(ComputerButton button) => column.Add(button);
 
     /// <summary>Dims the dock while its tools can't be opened.</summary>
     internal void ShowLock()

@@ -55,23 +55,21 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
 
     /// <summary>Brings back the evidence box's button, which is hidden while the box is open.</summary>
-    internal void ShowEvidenceButton() => btn_note?.HideNoteDialog();
+    internal void ShowEvidenceButton() => btn_note?.Grow();
 
-    internal void HideEvidenceButton() => btn_note?.ShowNoteDialog();
+    internal void HideEvidenceButton() => btn_note?.Shrink();
 
     /// <summary>
-    /// True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.
+    /// True if the dock marks the tool as open. An open mailbox marks one of
+    /// two buttons: that of the player's own mailbox, or that of the mail login.
     /// </summary>
     internal bool IsOpen(int toolid)
     {
+        if (toolid == Evidence) return homeScene.Evidence.isshow;
         var isOwnMailOpen = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
-        return toolid switch
-        {
-            Evidence => homeScene.Evidence.isshow,
-            WebMail => isOwnMailOpen,       // the button of the player's own mailbox
-            MailLogin => !isOwnMailOpen && WindowOf(MailLogin) is not null,     // that finds any open mailbox
-            _ => WindowOf(toolid) is not null,
-        };
+        if (toolid == WebMail) return isOwnMailOpen;
+        if (toolid == MailLogin && isOwnMailOpen) return false;
+        return WindowOf(toolid) is not null;
     }
 
     /// <summary>The open window of a tool, or the one that has replaced it, such as a mailbox after its login.</summary>
@@ -88,28 +86,40 @@ public sealed partial class ComputerButtonBox : Component
     protected override void Created()
     {
         homeScene = Home;
+        AddToolsOfChapter();
+        ShowLock();
+        Repeat(first: 1, every: 1, ReplaceOutdatedUnlessHeld);
+        Repeat(first: 1, every: 1, UpdateNoteTools);
+        Repeat(first: 0, every: 0.1f, MarkUnreadMail);
+        MarkToolsWithNews();
+
+        void ReplaceOutdatedUnlessHeld()
+        {
+            if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows();
+        }
+    }
+
+    /// <summary>Adds the buttons of the chapter's tools. All chapters have the evidence box and the own mailbox.</summary>
+    void AddToolsOfChapter()
+    {
         var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
         {
             var isGiven = tool.Id is Evidence or WebMail || given.Contains(tool.Id);
             if (isGiven && Templates.Has(tool.Template)) AddButton(tool);
         }
-        ShowLock();
-        Repeat(first: 1, every: 1, ReplaceOutdatedUnlessHeld);
-        Repeat(first: 1, every: 1, UpdateNoteTools);
-        Repeat(first: 0, every: 0.1f, MarkUnreadMail);
+    }
+
+    void MarkToolsWithNews()
+    {
         MarkWhile(Evidence, () => IsReadyQuestionCovered);      // the board can be opened from the evidence box, too
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
-        MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
-
-        void ReplaceOutdatedUnlessHeld()
-        {
-            if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows();
-        }
+        MarkWhile(Phishing, HasNewTarget);
 
         bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
         bool HasNewPartner() => HasTask && CanDisguise && Weizhuang.HasNewPartner;
+        bool HasNewTarget() => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
     }
 
     static bool HasTask => playerdata.isstarttask;
@@ -171,17 +181,19 @@ public sealed partial class ComputerButtonBox : Component
 
     static int TrackableCount => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
-    /// <summary>
-    /// True if a tool that takes notes of this kind can use this one by now.
-    /// Tracking and disguise only need a person for it, whatever the note says.
-    /// </summary>
-    static bool CanUse(int toolid, ClueRow clue) => toolid switch
+    /// <summary>True if the tool, which takes notes of this kind, has a use for this note by now.</summary>
+    static bool CanUse(int toolid, ClueRow clue)
     {
-        Phishing => PhishingDialog1.KnownTargets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
-        Tracking => TrackableCount > 0,
-        Disguise => Chapter.Current.AllowsDisguise && Weizhuang.PartnerCount > 0,
-        _ => true,
-    };
+        return toolid switch
+        {
+            Phishing => PhishingDialog1.KnownTargets().Any(LeadsTo),
+            Tracking => TrackableCount > 0,     // any person who can be tracked, whatever the note says
+            Disguise => Chapter.Current.AllowsDisguise && Weizhuang.PartnerCount > 0,
+            _ => true,
+        };
+
+        bool LeadsTo(TargetRow target) => target.condition.Ids().Contains(clue.ID.ToString());
+    }
 
     /// <summary>Names of the tools whose icons are on a note, without the browser.</summary>
     internal IEnumerable<string> ToolNamesFor(ClueRow clue)
@@ -190,7 +202,8 @@ public sealed partial class ComputerButtonBox : Component
         return shown.Select(id => I18N.Say(FindTool(id)!.Name));
     }
 
-    (int, int, int, bool)? lastUsability;
+    /// <summary>What the tools could do at the last check.</summary>
+    (int Targets, int Trackable, int Partners, bool AllowsDisguise)? lastUsability;
 
     /// <summary>
     /// Refreshes the icons on notes when a tool can do more than before; not while the
@@ -261,16 +274,16 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Opens the player's own mailbox, or the login to another one. These windows replace each other.</summary>
     void OpenMail(bool wantsOwn)
     {
-        if (homeScene.browserMail is { Object.ActiveInTree: true } client)
+        if (homeScene.browserMail is { Object.ActiveInTree: true } mailbox)
         {
-            var showsOwn = client.userMail == HomeScene.OwnMailbox;
-            if (showsOwn == wantsOwn)
+            var isOwn = mailbox.userMail == HomeScene.OwnMailbox;
+            if (isOwn == wantsOwn)
             {
-                BringToFront(client.Object);
+                BringToFront(mailbox.Object);
                 return;
             }
-            if (wantsOwn) client.KeepForReturn();
-            client.Hide();
+            if (wantsOwn) mailbox.KeepForReturn();      // the player can return to it without a password
+            mailbox.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
         {
@@ -281,9 +294,10 @@ public sealed partial class ComputerButtonBox : Component
             }
             login.Hide();
         }
-        // The login then knows this password, too.
+        // The login fills in the passwords that the player has used, and now also that of the own mailbox.
         if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);
-        if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
+        if (wantsOwn) Windows.Open<BrowserMail>();
+        else Windows.Open<MailLogin>();
     }
 
     /// <summary>Brings the tool's window to the front, or opens it.</summary>
@@ -307,22 +321,19 @@ public sealed partial class ComputerButtonBox : Component
     /// </summary>
     static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
-    /// <summary>Hides a chat or disguise that the player has finished with, if it is in the way of the tool.</summary>
+    /// <summary>Hides a disguise that the player has finished with or not begun, if it is in the way of the tool.</summary>
     void MakeRoomFor(int toolid)
     {
-        // A finished talk without untaken clues makes room for the next disguise.
-        if (toolid == Disguise && homeScene.DisguisedChat is { chatOver: true } talk)
+        var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
+        var isTalkOver = disguise is ChatBox { chatOver: true };
+        var hasNotBegun = disguise is Weizhuang;        // the window in which the player chooses whom to talk to
+        var isInTheWay = toolid switch
         {
-            if (!HasUntakenClueInDisguise && Weizhuang.HasNewPartner) talk.Hide();
-        }
-        // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
-        if (toolid == Chat && WindowOf(Chat) is null)
-        {
-            var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
-            var hasNotBegun = disguise is Weizhuang;        // the window in which the player chooses whom to talk to
-            var isFinished = disguise is ChatBox { chatOver: true };
-            if (hasNotBegun || isFinished) disguise!.Hide();
-        }
+            Disguise => isTalkOver && !HasUntakenClueInDisguise && Weizhuang.HasNewPartner,
+            Chat => (isTalkOver || hasNotBegun) && WindowOf(Chat) is null,
+            _ => false,
+        };
+        if (isInTheWay) disguise!.Hide();
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
@@ -332,10 +343,12 @@ public sealed partial class ComputerButtonBox : Component
         layer.ToFront();
         window.Active = true;
         window.ToFront();
-        // To its usual size and place.
-        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
-        else if (window.Get<CustomDialog>() is { } dialog)
-            window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
+        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser)
+        {
+            browser.ResumeMinimize();       // restores size and place
+            return;
+        }
+        if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
     }
 
     void ShowEvidence()
