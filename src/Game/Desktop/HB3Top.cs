@@ -46,10 +46,13 @@ public sealed class HB3Top : Component
         Repeat(first: 0, every: 60, PassMinute);      // the first one at once: opening the desktop takes a minute of the story
     }
 
+    /// <summary>
+    /// Advances the story's clock by a minute. It stands still once the case is closed: the result shows how long the case took.
+    /// </summary>
     void PassMinute()
     {
-        // The result shows when the case was closed, however often the player quits and comes back to it.
-        if (!PendingConsequences.IsResultPending) ElapsedTime += Minute;
+        var isCaseClosed = PendingConsequences.IsResultPending;
+        if (!isCaseClosed) ElapsedTime += Minute;
         Show();
     }
 
@@ -57,12 +60,13 @@ public sealed class HB3Top : Component
     internal void AdvanceTo(DateTime now)
     {
         var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
-        // The clock shows startTime + ElapsedTime.
-        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);
+        var newStart = newTime - ElapsedTime;       // the clock shows the start plus the elapsed time
+        playerdata.startTime = Math.Max(playerdata.startTime, newStart);
         var oldDate = crtDate.Content;
         Show();
-        // A new day starts with its date, or the times in the log would seem to run backwards.
-        if (crtDate.Content != oldDate) Home.logPanel.AddLog(crtDate.Content, isadd: true);
+        // The log shows only times, which would seem to run backwards on a new day without its date.
+        var isNewDay = crtDate.Content != oldDate;
+        if (isNewDay) Home.logPanel.AddLog(crtDate.Content, isadd: true);
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -59,31 +59,35 @@ partial class HomeScene
     }
 
     /// <summary>
-    /// Starts all pending consequences that can start, up to the first call,
-    /// which takes over the desktop. Calls that wait for a pause come last.
+    /// Starts the pending consequences one after the other, until none
+    /// of the others can start or a call has taken over the desktop.
     /// </summary>
     void StartPending()
     {
         while (!IsTakenOver && FindNext() is { } next)
         {
             if (next.IsCall) PlayNext(next, IsRemark(next));
-            else due.LetHappen(next);
+            else due.LetHappen(next);     // it happens at once
         }
 
-        Consequence? FindNext() => due.Ready.OrderBy(WaitsForPause).FirstOrDefault(CanStart);
+        Consequence? FindNext()
+        {
+            var patientOnesLast = due.Ready.OrderBy(WaitsForPause);
+            return patientOnesLast.FirstOrDefault(CanStart);
+        }
     }
     public void ShowNextVideo() => StartPending();
 
     /// <summary>True for a call that comes only when the player pauses, see <see cref="CallSoon"/>.</summary>
     static bool WaitsForPause(Consequence next) => next.Kind == ConsequenceKind.Call;
 
-    bool CanStart(Consequence next) => next.Kind switch
+    bool CanStart(Consequence next)
     {
-        ConsequenceKind.Ring => !WindowHoldsCalls,         // during a conversation, only calls with a name can start
-        ConsequenceKind.Call when WaitingTime <= CallPause => false,
-        ConsequenceKind.Call => IsRemark(next) ? CanHearRemark : CanTakeCall,
-        _ => true,
-    };
+        if (next.Kind == ConsequenceKind.Ring) return !WindowHoldsCalls;        // doesn't interrupt a conversation
+        if (!WaitsForPause(next)) return true;
+        if (WaitingTime <= CallPause) return false;
+        return IsRemark(next) ? CanHearRemark : CanTakeCall;
+    }
 
     /// <summary>
     /// True if the call comes unasked and nothing follows from it: it
@@ -92,9 +96,18 @@ partial class HomeScene
     internal static bool IsRemark(Consequence call) =>
         call.Kind == ConsequenceKind.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
 
-    internal static bool IsRemark(Talk talk) =>
-        talk is { IsInCorner: true, KeepsDeskLit: true, Begin: null, End: { } end, After: [] }
-        && end.All(follows => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log);
+    /// <summary>
+    /// True if the desktop can be used during the call, and nothing follows from it except entries in the save and the log.
+    /// </summary>
+    internal static bool IsRemark(Talk talk)
+    {
+        var leavesDeskUsable = talk is { IsInCorner: true, KeepsDeskLit: true };
+        var hasFollowUps = talk is not { Begin: null, After: [] };
+        if (!leavesDeskUsable || hasFollowUps || talk.End is null) return false;
+        return talk.End.All(IsOnlyRecorded);
+
+        static bool IsOnlyRecorded(Consequence follows) => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log;
+    }
 
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
@@ -133,7 +146,9 @@ partial class HomeScene
     /// <summary>Ends a call whose advice the player has followed, or removes it from the queue if it hasn't begun.</summary>
     internal void EndCall(string id)
     {
-        if (IsCallOpen && call!.talk.Id == id) call.SkipKnown(); else due.Cancel(id);
+        var isInCall = IsCallOpen && call!.talk.Id == id;
+        if (isInCall) call!.SkipKnown();
+        else due.Cancel(id);
     }
 
     /// <summary>
@@ -142,7 +157,14 @@ partial class HomeScene
     bool CanHearRemark => Remark is null && !eventsystem.AnyHeld && !Evidence.IsFiling && !IsReadingMail && !mailTip.IsSwitching;
 
     /// <summary>True if a remark could be heard, and either the player pauses or the call has waited long enough.</summary>
-    internal bool CanTakeCall => CanHearRemark && (Clock.Now - eventsystem.LastPressed > CallPause || WaitingTime > LongestWait);
+    internal bool CanTakeCall
+    {
+        get
+        {
+            var isPlayerIdle = Clock.Now - eventsystem.LastPressed > CallPause;
+            return CanHearRemark && (isPlayerIdle || WaitingTime > LongestWait);
+        }
+    }
 
     /// <summary>Plays all pending calls without a pause, before the case is closed.</summary>
     /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
@@ -152,26 +174,26 @@ partial class HomeScene
         if (!isQuestionNext)
         {
             Remark?.Interrupt();
-            EndTalks();     // even if no call is pending: an open telephone would hold back those that follow from handing in
+            CloseConversations();       // even if no call is pending: they would delay the calls that follow from handing in
         }
-        // In every frame: starts the next call if the last one is over.
         while (IsBusy() || CanPlayNext())
         {
             if (NextCall() is { } next)
             {
-                EndTalks();     // the player may have begun one during the last call
+                CloseConversations();       // the player may have begun one during the last call
                 if (!IsBusy()) PlayNext(next);
             }
-            yield return null;
+            yield return null;      // looks again in the next frame
         }
 
-        static void EndTalks()
+        static void CloseConversations()
         {
             foreach (var window in Windows.DelayingCalls.ToArray()) window.Close();
         }
 
         bool CanPlayNext() => NextCall() is not null && !IsTakenOver;
         bool IsBusy() => IsCallOpen || Evidence.IsFiling;
-        Consequence? NextCall() => Array.Find(PendingCalls, call => !isQuestionNext || !IsRemark(call));
+        Consequence? NextCall() => Array.Find(PendingCalls, IsWanted);
+        bool IsWanted(Consequence call) => !isQuestionNext || !IsRemark(call);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -69,27 +70,34 @@ partial class HomeScene
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
+    /// <summary>Places the news ticker in the upper left corner. At first it is outside the screen, at its OutX.</summary>
     SceneObject PlaceNews()
     {
-        newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
-        var distance = Margin + NewsPanel.Breadth / 2;      // its origin is in its middle
-        return SlideGroup(newsPanel, NewsPanel.InX, distance, isAtTop: true);
+        const float middleX = Margin + NewsPanel.Breadth / 2, middleY = Margin + NewsPanel.Height / 2;
+        newsPanel.At(NewsPanel.OutX, -middleY, NewsPanel.Breadth, NewsPanel.Height);
+        return SlideGroup(newsPanel, NewsPanel.InX, distance: middleX, isAtTop: true);
     }
 
-    /// <summary>Places the log. It is invisible at first, and grows when it is opened.</summary>
+    /// <summary>Places the log in the lower left corner. It is invisible until it is opened.</summary>
     SceneObject PlaceLog()
     {
         logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
-        logPanel.Object.Pivot = default;
-        logPanel.Object.Scale = default;
+        logPanel.Object.Pivot = Vector2.Zero;       // grows from its lower left corner
+        logPanel.Object.Scale = Vector2.Zero;
         return SlideGroup(logPanel, LogPanel.InX, distance: Margin, isAtTop: false);
     }
 
-    /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
-    /// <param name="inX">The panel's x when it has slid in.</param>
-    /// <param name="distance">Distance of its origin from the left edge then.</param>
-    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) =>
-        Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
+    /// <summary>
+    /// Makes the group in which a panel slides in and out at the left edge. The panel's x in the
+    /// group is given, so the group itself is shifted until the panel is where it belongs.
+    /// </summary>
+    /// <param name="inX">The panel's x in the group when it has slid in.</param>
+    /// <param name="distance">The panel's distance from the left edge then.</param>
+    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop)
+    {
+        var group = Group("slide", panel).Pin(0, isAtTop ? 1 : 0);
+        return group.At(distance - inX, 0, width: 0, height: 0);
+    }
 
     /// <summary>
     /// How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.
@@ -98,13 +106,13 @@ partial class HomeScene
     {
         const float newsRight = Dock + Margin + NewsPanel.Breadth, newsBottom = Bar + Margin + NewsPanel.Height, gap = 12;
         var screen = Stage.Current.Root.Size;
+        // The window's position is that of its middle, from the middle of the screen to the right and up.
         var left = window.X - width / 2 + screen.X / 2;
         var top = screen.Y / 2 - window.Y - height / 2;
         var lowering = newsBottom + gap - top;
         var isScreenTall = screen.Y > Stage.DesignHeight;
-        var isBeside = left > newsRight;
-        var fits = top + lowering + height + gap <= screen.Y;
-        var isNeeded = isScreenTall && !isBeside && lowering >= 0;
-        return isNeeded && fits ? lowering : 0;
+        var coversNews = left <= newsRight && lowering >= 0;
+        var fitsBelowNews = top + lowering + height + gap <= screen.Y;
+        return isScreenTall && coversNews && fitsBelowNews ? lowering : 0;
     }
 }

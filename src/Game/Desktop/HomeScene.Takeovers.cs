@@ -36,13 +36,14 @@ partial class HomeScene
     {
         takeovers.RemoveAll(takeover => !takeover.Alive);
         PlayMusic();
-        Darken(FindTop(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
-        var hides = Any(takeover => takeover.HidesDesk);
-        if (hides && !ArePanelsHidden) HideAll();
-        if (!hides && ArePanelsHidden) ResumeAll();
+        Darken();
+        var hidesPanels = Any(takeover => takeover.HidesDesk);
+        if (hidesPanels && !ArePanelsHidden) HideAll();
+        if (!hidesPanels && ArePanelsHidden) ResumeAll();
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
+        // The waiting time of a call counts only while nothing else is audible.
         var isCallWaiting = due.HasCalls && !IsListening && Remark is null;
         if (!isCallWaiting) waitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
@@ -59,12 +60,14 @@ partial class HomeScene
         manager.PlayMusicLoop(track, startsDucked: manager.IsDucked);     // the music stays ducked if there is a voice
     }
 
-    void Darken(float alpha)
+    /// <summary>Makes the desktop as dark as the topmost takeover wants it.</summary>
+    void Darken()
     {
-        if (alpha == darkness) return;
-        darkness = alpha;
+        var wantedDarkness = FindTop(takeover => takeover.Darkness > 0)?.Darkness ?? 0;
+        if (wantedDarkness == darkness) return;
+        darkness = wantedDarkness;
         darkOverlay.KillTweens();
-        darkOverlay.FadeTo(alpha, 1);
+        darkOverlay.FadeTo(darkness, 1);
     }
 
     /// <summary>Hides the panels and the evidence box.</summary>
@@ -73,7 +76,7 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        // Hidden while the evidence box is open, which is closed by then.
+        // The dock has no button for the evidence box while the box is open. By then the box has closed.
         goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);
         notebook.HideAll();
     }

@@ -64,11 +64,12 @@ public sealed partial class HomeScene : Component, IKey
         GameManager.EnsureLoaded();
         PreparePlayer();
         gameManager.homeScene = this;
-        gameManager.CanTakeClues = true;        // it stays false if the last desktop was left while an offer appeared
+        gameManager.CanTakeClues = true;        // false if the player left the last desktop while a clue was offered
         due = new(this);
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
+
         notebook = Templates.Create<ItemBox>(middle);
         if (Chapter.Current.HasLiveRoom)
         {
@@ -77,6 +78,7 @@ public sealed partial class HomeScene : Component, IKey
         }
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
+
         Object.With(new ReasoningManager()).With(readingTimes);
         if (Chapter.Current.IsTutorial)
         {
@@ -88,8 +90,9 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Sets what the player's state needs before anything on the desktop reads it.</summary>
     static void PreparePlayer()
     {
+        const int unseen = 0, seen = 1;
         // After the tutorial, all its steps count as seen, also if its chapter is played again.
-        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
+        playerdata.SetCourse(GameManager.IsInTutorial ? unseen : seen);
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
         playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
     }
@@ -167,8 +170,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Restores the desktop of a chapter that was left.</summary>
     void ContinueGame()
     {
-        // Does nothing if the letter is there already.
-        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
+        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);       // unless the mailbox has it
         ShowDesktop();
         if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
         computerButtonBox.ShowEvidenceButton();
@@ -217,7 +219,7 @@ public sealed partial class HomeScene : Component, IKey
         foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
     }
 
-    /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>
+    /// <summary>Adds news to the ticker, and to the save if they are new.</summary>
     /// <param name="isloadoldnew">True for news that are restored from the save.</param>
     public void AddNews(string id, bool isloadoldnew = false)
     {
@@ -232,11 +234,12 @@ public sealed partial class HomeScene : Component, IKey
         newsPanel.SetNewContent(id);
     }
 
+    /// <summary>Adds news to the save. The first news of a later day replace those of the first.</summary>
     void RecordNews(string id)
     {
         var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
-        var hasOpeningNews = playerdata.newsidlist.Exists(OpeningNews.Contains);
-        if (isOfLaterDay && hasOpeningNews) ForgetNews();
+        var hasNewsOfFirstDay = playerdata.newsidlist.Exists(OpeningNews.Contains);
+        if (isOfLaterDay && hasNewsOfFirstDay) ForgetNews();
         playerdata.newsidlist.Add(id);
     }
 
@@ -271,11 +274,14 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>
     public void ReopenPage(string page)
     {
-        if (Tables.Pages.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)
+        var browser = newbrowserDialog;
+        var tab = Tables.Pages.TryGetValue(page, out var row) ? browser?.FindPage(row) : null;
+        if (tab is null)
         {
-            computerButtonBox.FrontTool(ComputerButtonBox.Browser);
-            browser.ShowTab(tab);
+            OpenPage(page, asOwner: false);
+            return;
         }
-        else OpenPage(page, asOwner: false);
+        computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        browser!.ShowTab(tab);
     }
 }

@@ -26,6 +26,7 @@ public sealed class LogPanel : Component
 
     internal LogPanel()
     {
+        const float listTop = HeadHeight + 12;
         list = Scroll(lines);
         var title = OneLine("^logpanel01", Small, Ink, bold: true);
         var foldButton = QuietButton("^logpanel02", Toggle);
@@ -35,8 +36,8 @@ public sealed class LogPanel : Component
             title.AlongTop(height: HeadHeight, left: 20, right: 140),
             foldButton.FromTopRight(8, 6, 110, 36),
             Rule().AlongTop(top: HeadHeight, height: 1),
-            list.Fill(left: 20, top: 60, right: 12, bottom: 12),
-            emptyNotice.AlongTop(top: 60, height: 0, sides: 20));
+            list.Fill(left: 20, top: listTop, right: 12, bottom: 12),
+            emptyNotice.AlongTop(top: listTop, height: 0, sides: 20));
     }
 
     // keeps the newest line in view when the window's size changes
@@ -45,8 +46,8 @@ public sealed class LogPanel : Component
 
     protected override void Started()
     {
-        // Older saves have lines with this key, which has no text any more.
-        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);
+        const string keyWithoutText = "^phone_toring";      // only older saves have it
+        foreach (var line in playerdata.loglist.Where(line => !line.Contains(keyWithoutText))) AddRow(line);
     }
 
     // --- lines -------------------------------------------------------------------------------------------------
@@ -67,15 +68,18 @@ public sealed class LogPanel : Component
 
     void AddRow(string line)
     {
+        const float timeWidth = 88, textWidth = 288, lineHeight = 28;
         emptyNotice.Object.Active = false;
         var (time, words) = SplitLine(line);
-        var topic = words.Split('|')[0];
         var timeLabel = OneLine(time, Small, Soft, TextAlign.TopLeft);
         var text = MakeText(words);
-        var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(
-            timeLabel.At(0, 0, 88, 28),
-            text.At(0, 0, 288, 0));
-        if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true };
+        var row = new SceneObject("line").With(layout).WithChildren(
+            timeLabel.At(0, 0, timeWidth, lineHeight),
+            text.At(0, 0, textWidth, 0));
+        var topic = words.Split('|')[0];        // of a call, see AddNow
+        var hasTranscript = playerdata.heard.ContainsKey(topic);
+        if (hasTranscript) LinkToCall(row, text, topic);
         lines.Add(row);
         list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);        // waits while the pointer is on a link
 

@@ -17,7 +17,8 @@ sealed class TinyLamp : Component
     /// <summary>Makes the lamp of the desktop. It is there as long as the player is being listened to.</summary>
     internal TinyLamp()
     {
-        Make().With(this).OnClick(Answer).Layer = ZOrder.Goals;
+        var lamp = Make().With(this).OnClick(Answer);
+        lamp.Layer = ZOrder.Goals;
         this.Tooltip(ListensKey, Side.Left);
     }
 
@@ -37,11 +38,14 @@ sealed class TinyLamp : Component
     /// </summary>
     void Answer()
     {
-        if (Contest.IsDeskFree && Consequences.For(StoryEvent.Lamp) is { Length: > 0 } follows)
-        {
-            Consequences.Do(follows);
-            return;
-        }
+        var follows = Contest.IsDeskFree ? Consequences.For(StoryEvent.Lamp) : [];
+        if (follows.Length > 0) Consequences.Do(follows);
+        else ShowReply();
+    }
+
+    /// <summary>Shows a greeting in the tooltip for a moment.</summary>
+    void ShowReply()
+    {
         var tooltip = Object.Find("hint")!;
         var words = tooltip.GetBelow<Text>().First();
         words.SetText("^saolei_greets");

@@ -36,8 +36,9 @@ sealed class TowerClock : Component
 
     protected override void Frame()
     {
-        var place = Object.Parent!.Size;
-        Object.Scale = new Vector2(Math.Max(place.X / Width, place.Y / Height));
+        // Grows with the picture of the wallpaper, which always covers the whole screen.
+        var screen = Object.Parent!.Size;
+        Object.Scale = new Vector2(Math.Max(screen.X / Width, screen.Y / Height));
         var time = HB3Top.Now.TimeOfDay;
         hour.Rotation = -30 * (float)time.TotalHours;
         minute.Rotation = -6 * time.Minutes;

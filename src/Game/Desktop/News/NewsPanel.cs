@@ -84,22 +84,24 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
     /// <param name="step">1 for the next headline, -1 for the previous one.</param>
     void ShowNext(int step)
     {
-        if (newslist.Count < 2) return;
-        var next = (newslist.IndexOf(current) + step + newslist.Count) % newslist.Count;
+        var count = newslist.Count;
+        if (count < 2) return;
+        var next = (newslist.IndexOf(current) + step + count) % count;      // the first follows the last
         SetNewContent(newslist[next]);
     }
 
-    /// <summary>Types the headline. One that is too long scrolls through again and again.</summary>
+    /// <summary>Types the headline. One that is too long for its place scrolls through it again and again.</summary>
     void ShowHeadline()
     {
+        const float leftEdge = -HeadlineWidth / 2, rightEdge = HeadlineWidth / 2, gap = 10, scrollTime = 10;
         if (current == "") return;
         headline.Object.KillTweens();
         headline.SetText(Tables.Articles[current].title);
         headline.Type(1);
         var textWidth = headline.Layout.Width;
-        var scrolls = textWidth > HeadlineWidth;      // a short headline doesn't move
-        headline.Object.X = scrolls ? HeadlineWidth / 2 : -HeadlineWidth / 2;
-        if (scrolls) headline.Object.MoveXTo(-HeadlineWidth / 2 - textWidth - 10, 10).With(Eases.Linear).Loop();
+        var isTooLong = textWidth > HeadlineWidth;
+        headline.Object.X = isTooLong ? rightEdge : leftEdge;
+        if (isTooLong) headline.Object.MoveXTo(leftEdge - textWidth - gap, scrollTime).With(Eases.Linear).Loop();
     }
 
     void Refresh()
