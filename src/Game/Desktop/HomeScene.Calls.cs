@@ -67,7 +67,7 @@ partial class HomeScene
         while (!IsTakenOver && FindNext() is { } next)
         {
             if (next.IsCall) PlayNext(next, IsRemark(next));
-            else due.LetHappen(next);     // it happens at once
+            else due.LetHappen(next);
         }
 
         Consequence? FindNext()

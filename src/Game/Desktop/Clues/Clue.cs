@@ -135,13 +135,12 @@ static class Clue
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
     {
-        var hiddenPerson = Tables.People.Values.FirstOrDefault(IsHidden);
-        return hiddenPerson is null || playerdata.itemlist.Any(RevealsPerson);
+        var people = Tables.People.Values.Where(person => person.eventid.ToString() == Chapter.Current.Code);
+        var secretPerson = people.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo);
+        return secretPerson is null || playerdata.itemlist.Any(RevealsPerson);
 
-        bool IsHidden(PersonRow person) =>
-            HasSecretFace(person) && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code;
         bool RevealsPerson(string id) =>
-            Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
+            Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secretPerson.ID.ToString());
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>

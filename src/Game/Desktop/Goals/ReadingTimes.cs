@@ -12,21 +12,24 @@ sealed class ReadingTimes : Component
 
     /// <summary>Seconds for which a clue has been in front, by its id.</summary>
     readonly Dictionary<string, float> secondsInFront = [];
-    readonly HashSet<string> asked = [];
+
+    /// <summary>Ids of the clues about which the player has asked.</summary>
+    readonly HashSet<string> askedAbout = [];
 
     protected override void Created() => Repeat(Interval, Interval, Measure);
 
-    internal void HighlightWhenRead(string[] clues) => asked.UnionWith(clues);
+    internal void HighlightWhenRead(string[] clues) => askedAbout.UnionWith(clues);
 
     void Measure()
     {
-        foreach (var clue in playerdata.seen.Union(asked).Where(IsUnread).ToArray())
+        var unread = playerdata.seen.Union(askedAbout).Where(IsUnread);
+        foreach (var clue in unread.ToArray())
         {
             if (Advice.MarkInFront([clue]) is not { } mark) continue;
             var seconds = secondsInFront.GetValueOrDefault(clue) + Interval;
             secondsInFront[clue] = seconds;
             var isRead = seconds >= MathF.Min(Clue.ReadingTimeTo(mark), LongestTime);
-            if (isRead && asked.Contains(clue)) Clue.Highlight(clue);
+            if (isRead && askedAbout.Contains(clue)) Clue.Highlight(clue);
         }
     }
 
@@ -34,6 +37,6 @@ sealed class ReadingTimes : Component
     bool IsUnread(string clue)
     {
         if (!Clue.IsUntaken(clue) || Clue.IsHighlighted(clue)) return false;
-        return asked.Contains(clue) || secondsInFront.GetValueOrDefault(clue) < LongestTime;
+        return askedAbout.Contains(clue) || secondsInFront.GetValueOrDefault(clue) < LongestTime;
     }
 }
