@@ -350,7 +350,7 @@ public class SceneTests
         log.Clear();
         Pointer(InputKind.Down, 300, 0);
         Pointer(InputKind.Move, 100, 0);
-        stage.Input.On = false;
+        stage.Input.Lock(new Empty());
         Pointer(InputKind.Move, 0, 0);
         Assert.Equal(["note begin", "note taken", "note exit"], log);
         Assert.Equal(new Vector2(100, 0), note.Position);
@@ -424,7 +424,7 @@ public class SceneTests
         var (page, menu) = (stage.Scene.Add<Empty>(), Place("menu", 0, 0));
         stage.Persistent.Add(menu);
         Clock.IsPaused = true;
-        stage.Input.Off(page);
+        stage.Input.Lock(page);
         Click(0, 0);
         Assert.Contains("menu click", log);
         Clock.IsPaused = false;
@@ -435,7 +435,7 @@ public class SceneTests
     {
         var owner = new SceneObject();
         stage.Scene.Add(owner);
-        stage.Input.Off(owner.Add<Empty>());
+        stage.Input.Lock(owner.Add<Empty>());
         Place("spot", 0, 0);
         Click(0, 0);
         Assert.Empty(log);
@@ -573,7 +573,7 @@ public class SceneTests
     {
         Stage.Strict = false;
         var owner = stage.Scene.Add<Empty>();
-        Routine Lock() { stage.Input.Off(owner); yield return 0.1f; throw new InvalidOperationException("broken"); }
+        Routine Lock() { stage.Input.Lock(owner); yield return 0.1f; throw new InvalidOperationException("broken"); }
         owner.Run(Lock());
         Assert.False(stage.Input.On);
         Steps(0.2);

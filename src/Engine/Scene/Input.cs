@@ -37,9 +37,6 @@ public sealed class Input
     int clicks;
     int? button;        // the one that is held down; others are ignored meanwhile
     bool canOnlyDrag;   // releasing the button clicks nothing, see DragBelow
-    bool isEnabled = true;
-    Component? lockedBy;
-    bool wheelWorks;        // although input is off
 
     // They ignore presses on a target that has just appeared, until they are told that the player has seen it.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
@@ -103,45 +100,40 @@ public sealed class Input
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
 
-    // --- the switch --------------------------------------------------------------------------------------------
+    // --- locks -------------------------------------------------------------------------------------------------
+
+    /// <summary>The components that have locked input, and whether the wheel still works for them.</summary>
+    readonly Dictionary<Component, bool> locks = [];
+
+    /// <summary>False while input is locked: then objects get none, except the wheel if every lock allows that.</summary>
+    public bool On => locks.Count == 0;
+
+    bool CanScroll => locks.Values.All(canScroll => canScroll);
 
     /// <summary>
-    /// False while objects get no input, except the wheel if <see cref="Off"/>
-    /// allows that. Setting it to true ends every lock, whatever its owner.
-    /// </summary>
-    public bool On
-    {
-        get => isEnabled;
-        set
-        {
-            if (value)
-            {
-                lockedBy = null;
-                wheelWorks = false;
-            }
-            Switch(value);
-        }
-    }
-
-    /// <summary>
-    /// Switches input off until it is switched on again, or until the owner is destroyed
-    /// or paused: neither a closed window nor one behind a menu can freeze the game.
+    /// Locks input until the owner calls <see cref="Unlock"/>, or is destroyed or
+    /// paused: neither a closed window nor one behind a menu can freeze the game.
     /// </summary>
     /// <param name="canScroll">True if the wheel still scrolls.</param>
-    public void Off(Component owner, bool canScroll = false)
+    public void Lock(Component owner, bool canScroll = false)
     {
-        lockedBy = owner;
-        wheelWorks = canScroll;
-        Switch(false);
-    }
-
-    void Switch(bool value)
-    {
-        if (isEnabled == value) return;
-        isEnabled = value;
-        if (isEnabled) return;
+        var wasOn = On;
+        locks[owner] = canScroll;
+        if (!wasOn) return;
         CancelPress();
         Hover(null);
+    }
+
+    /// <summary>Ends the lock of this owner. Input stays locked while another component has a lock.</summary>
+    public void Unlock(Component owner) => locks.Remove(owner);
+
+    internal void UnlockAll() => locks.Clear();
+
+    void EndLocksOfStoppedOwners()
+    {
+        if (On) return;
+        foreach (var owner in locks.Keys.ToArray())
+            if (!owner.Alive || stage.IsPaused(owner.Object)) Unlock(owner);
     }
 
     /// <summary>Cancels the drag or press that is under way: nothing is dropped or clicked.</summary>
@@ -158,7 +150,7 @@ public sealed class Input
     internal void Reset()
     {
         SetFocus(null);
-        On = true;
+        UnlockAll();
         pressTarget = dragged = null;
         hovered.Clear();
     }
@@ -170,7 +162,7 @@ public sealed class Input
         WentDown = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
-        if (!isEnabled && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
+        EndLocksOfStoppedOwners();
         // A destroyed or hidden object isn't dragged on.
         if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();
         foreach (var e in events)
@@ -182,7 +174,7 @@ public sealed class Input
         }
         // Events keep their order, so one that has to wait for the next step delays those behind it.
         while (waitingEvents.Count > 0 && !MustWait(waitingEvents.Peek())) Stage.RunSafely(() => Handle(waitingEvents.Dequeue()));
-        if (isEnabled && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
+        if (On && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
@@ -217,14 +209,14 @@ public sealed class Input
             case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
             case InputKind.Down: ButtonDown(e); break;
             case InputKind.Up: ButtonUp(e); break;
-            case InputKind.Wheel when isEnabled || wheelWorks: Wheel(e.Amount); break;
+            case InputKind.Wheel when CanScroll: Wheel(e.Amount); break;
             case InputKind.Key: KeyDown(e); break;
             case InputKind.KeyUp:
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when isEnabled: Type(e.Text ?? ""); break;
-            case InputKind.Composition when isEnabled && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
+            case InputKind.Text when On: Type(e.Text ?? ""); break;
+            case InputKind.Composition when On && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
@@ -241,7 +233,7 @@ public sealed class Input
         if (e.Button == 0) WentDown = Held = true;
         AnyPress = true;
         var isOtherHeld = button is not null && button != e.Button;
-        if (isEnabled && !isOtherHeld) Down(e.Button);
+        if (On && !isOtherHeld) Down(e.Button);
     }
 
     void ButtonUp(InputEvent e)
@@ -268,7 +260,7 @@ public sealed class Input
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
         if (!isSpaceOrReturn) EndSeriesOfSpaceAndReturn();
         var isTaken = false;
-        if (isEnabled) isTaken = GiveKey(e);
+        if (On) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
         AnyPress = true;
         Keys.Add(e);
@@ -392,9 +384,9 @@ public sealed class Input
     {
         if (pixel == Pixel) return;
         Pixel = pixel;
-        if (isEnabled) Drag();
+        if (On) Drag();
         var hit = Hit(pixel);
-        if (isEnabled) Hover(hit);
+        if (On) Hover(hit);
         var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!hasNewAim) return;
         aimPlace = pixel;
@@ -535,7 +527,7 @@ public sealed class Input
         EndDrag();
         pressTarget = null;
         button = null;
-        if (!isEnabled || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
+        if (!On || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
         var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
         if (wasDragged) LetPointerPressAllVisible();        // the player has seen the place of the drop

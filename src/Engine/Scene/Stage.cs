@@ -226,7 +226,7 @@ public sealed class Stage
     internal static void ReportError(Exception e)
     {
         Log.Write($"fault: {e}");
-        Current.Input.On = true;
+        Current.Input.UnlockAll();
     }
 
     void StartNewComponents()

@@ -100,14 +100,14 @@ public sealed partial class HoutaiPanel : Component, IKey
 
     void KeepPlayerHere()
     {
-        iscanhoutaiclose = false;       // even if something else switches input on again
-        Stage.Current.Input.Off(this);
+        iscanhoutaiclose = false;
+        Stage.Current.Input.Lock(this);
     }
 
     void LetPlayerLeave()
     {
         iscanhoutaiclose = true;
-        Stage.Current.Input.On = true;
+        Stage.Current.Input.Unlock(this);
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------

@@ -317,10 +317,10 @@ public sealed class PlayerData
     }
 
     /// <summary>The number of new letters in a mailbox.</summary>
-    public int NoReadMail(string name) => Mailbox(name)?.Values.Count(state => state == 0) ?? 0;
+    public int NoReadMail(string name) => Mailbox(name)?.Values.Count(state => state == LetterState.Unread) ?? 0;
 
     /// <summary>True if the letter has been read.</summary>
-    public bool MailReadType(string name, string mailid) => Mailbox(name)![mailid] == 1;
+    public bool MailReadType(string name, string mailid) => Mailbox(name)![mailid] == LetterState.Read;
 
     /// <summary>The letters of a mailbox with their states, or null if there is no such mailbox.</summary>
     public OrderedDictionary<string, int>? Mailbox(string name) => maillist.GetValueOrDefault(name)?.FirstOrDefault();

@@ -134,7 +134,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     Routine EndWithLight()
     {
         waitsForLastClick = false;
-        Home.eventsystem.Off(this);
+        Home.eventsystem.Lock(this);
         closingLight.Active = true;
         yield return closingLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == closingLight;        // only the light remains, and fades
@@ -220,7 +220,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         reasoningMiddle.StopRoutines();     // a verdict that was about to appear is shown when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");
-        Home.eventsystem.Off(this);
+        Home.eventsystem.Lock(this);
         Home.notebook.HideAll();        // the evidence box would cover the question's row
         Run(Close(0.4f));
     }
@@ -229,7 +229,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     {
         takeover.Music = null;
         yield return Object.FadeTo(0, time);
-        Home.eventsystem.On = true;
+        Home.eventsystem.Unlock(this);
         // A page that was begun keeps its pieces in place.
         if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
     }

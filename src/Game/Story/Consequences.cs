@@ -96,7 +96,7 @@ public static class Consequences
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
         FactKind.Call => playerdata.videotiplist.Contains(fact.Id),         // the player has heard the call
         FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
-        FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,    // 1: read
+        FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == LetterState.Read,
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
         FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
         FactKind.Sealed => playerdata.completeHideGame,     // the player has found the hidden lamp of the hunt, and put it out

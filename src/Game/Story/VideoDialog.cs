@@ -79,7 +79,6 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Object.With(takeover).TakesPointer = false;     // until AllowClicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
-        homeScene.eventsystem.On = true;        // an animation on the desktop may have switched input off
         gameManager.musicManager.LowerVol(0.15f);
         Show();
         skipButton.Active = IsNextPartKnown;

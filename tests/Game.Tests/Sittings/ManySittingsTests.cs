@@ -289,8 +289,9 @@ public sealed class ManySittingsTests
             // After its last call, a case that was handed in closes by itself.
             var isHandedIn = Chapter.Current.IsClosed || playerdata.due?.Intersect(Consequences.For(Data.StoryEvent.HandIn)).Any() == true;
             var asked = new HashSet<QuestionKeys>();
-            if (key is { } first) robot.Press(first);       // the player presses already when the question appears
-            if ((robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
+            // A key that is pressed a second after the click can be meant for the question.
+            var isTooQuickToAnswer = key is null || pace < 1;
+            if (isTooQuickToAnswer && (robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
             for (var end = Clock.AppTime + seconds; Clock.AppTime < end;)
             {
                 if (key is { } pressed) robot.Press(pressed); else robot.ClickAt(place);

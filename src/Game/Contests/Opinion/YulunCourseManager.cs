@@ -55,7 +55,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.groupsPanel.HelpClicked += () => ExplainAgain(ExplainGroups());
         board.clockPanel.HelpClicked += () => ExplainAgain(ExplainGame());
         if (IsGameExplained) return;
-        Input.Off(this);        // nothing can be clicked until the explanation begins
+        Input.Lock(this);        // nothing can be clicked until the explanation begins
         Run(ExplainAtStart());
     }
 
@@ -79,7 +79,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     Routine ExplainAtStart()
     {
         yield return StartDelay;
-        Input.On = true;
+        Input.Unlock(this);
         yield return ExplainGame();
     }
 

@@ -81,9 +81,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         var blocksClicks = Content.Mistake == BoardMistake.Locks;
         var flashing = toggles.FindAll(toggle => toggle.IsOn || flashesAll);
         if (clearing == Clearing.BeforeFlash) Clear(flashing);
-        if (blocksClicks) Home.eventsystem.Off(this);
+        if (blocksClicks) Home.eventsystem.Lock(this);
         yield return Paper.Flash(red => flashing.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
-        if (blocksClicks) Home.eventsystem.On = true;
+        if (blocksClicks) Home.eventsystem.Unlock(this);
         if (clearing == Clearing.AfterFlash) Clear(flashing);
     }
 

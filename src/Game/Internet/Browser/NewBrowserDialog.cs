@@ -237,13 +237,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         ShowLoading(address);       // cancels a load that is still running: only the latest page is created
         RefreshHttp(address);       // shows the address in the toolbar
         gameManager.CancelDrag();
-        Stage.Current.Input.Off(this);      // until the page is there, or the browser is closed
+        Stage.Current.Input.Lock(this);      // until the page is there, or the browser is closed
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
             if (page is not null) AddTab(title, address, pageKey, page.With(new ShowWhenReady()), heading);
             HideLoading(page);
-            Stage.Current.Input.On = true;
+            Stage.Current.Input.Unlock(this);
         });
     }
 

@@ -139,7 +139,7 @@ public sealed class SearchBrowser : Component
     {
         gameManager.CancelDrag();      // because input is off while the rows appear
         searching = true;
-        Stage.Current.Input.Off(this, canScroll: true);
+        Stage.Current.Input.Lock(this, canScroll: true);
         foreach (var (i, page) in found.Index())
         {
             var row = new SearchItem(page, Open).Name("searchitem" + i);
@@ -157,7 +157,7 @@ public sealed class SearchBrowser : Component
     {
         if (!searching) return;
         searching = false;
-        Stage.Current.Input.On = true;
+        Stage.Current.Input.Unlock(this);
     }
 
     // Leaving the page ends the search, which would otherwise keep the input disabled.

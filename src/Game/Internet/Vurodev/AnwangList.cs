@@ -77,7 +77,7 @@ sealed class AnwangList : Component
 
     void ShowClosedNotice()
     {
-        Stage.Current.Input.Off(this);      // until the notice has arrived
+        Stage.Current.Input.Lock(this);      // until the notice has arrived
         gameManager.CancelDrag();
         closedNotice.KillTweens();
         closedNotice.Active = true;
@@ -86,7 +86,7 @@ sealed class AnwangList : Component
         closedNotice.ToFront();
         closedNotice.FadeTo(1, 0.3f);
         closedNotice.MoveYTo(0, SlideTime);
-        Delay(SlideTime, () => Stage.Current.Input.On = true);
+        Delay(SlideTime, () => Stage.Current.Input.Unlock(this));
     }
 
     /// <summary>Shows an entry on the page that all entries share, and opens this page if necessary.</summary>

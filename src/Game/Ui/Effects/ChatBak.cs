@@ -19,13 +19,12 @@ public sealed class ChatBak : Component
             img_bottom.AlongBottom(bottom: -BarHeight, height: BarHeight));
     }
 
-    /// <summary>Despite its name: slides the bars in from beyond the edges of the screen, and enables input.</summary>
+    /// <summary>Despite its name: slides the bars in from beyond the edges of the screen.</summary>
     public void ShowCourse()
     {
         Object.Active = true;
         FitToScreen();
         Slide(offset: 0);
-        Stage.Current.Input.On = true;
     }
 
     /// <summary>Slides the bars out and deactivates them: visible bars would move along with a dragged window.</summary>

@@ -76,14 +76,14 @@ public abstract class CustomDialog : Component, IClickWithin
         BeforeShowSize();
         gameManager.CancelDrag();
         CluePanel.CloseAll();
-        Stage.Current.Input.Off(this);       // until the frame has grown
+        Stage.Current.Input.Lock(this);       // until the frame has grown
         Object.Active = true;
         var preparation = PreparePictures();
         growing = bk.SizeTo(width, height, GrowTime).Then(ShowContent);
 
         void ShowContent()
         {
-            Stage.Current.Input.On = true;
+            Stage.Current.Input.Unlock(this);
             content.Active = true;
             content.With(new ShowWhenReady(fadeTime: 0.12f, preparation));
             AfterShowSize();
@@ -164,10 +164,10 @@ public abstract class CustomDialog : Component, IClickWithin
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
     }
 
-    /// <summary>Stops the opening animation, if it still runs. Input is switched off during that animation.</summary>
+    /// <summary>Stops the opening animation, if it still runs, and its lock of the input.</summary>
     void StopGrowing()
     {
-        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;
+        Stage.Current.Input.Unlock(this);
         growing?.Kill();
     }
 
