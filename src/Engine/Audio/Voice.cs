@@ -24,12 +24,25 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     public bool Feed(SDL_AudioDeviceID device)
     {
         if (stream is null && !TryConnect(device)) return false;
-        if (channel.VoicePaused && gain == 0 && !stopped) return true;      // has faded out, and waits
-        if (pitch != channel.VoicePitch)
-        {
-            pitch = channel.VoicePitch;
-            SDL_SetAudioStreamFrequencyRatio(stream, pitch);
-        }
+        var isWaiting = channel.VoicePaused && gain == 0 && !stopped;       // the pause begins with a short fade
+        if (isWaiting) return true;
+        UpdatePitch();
+        QueueSamples();
+        var isHeardToEnd = ended && SDL_GetAudioStreamAvailable(stream) <= 0;
+        if (isHeardToEnd) Dispose();
+        return !isHeardToEnd;
+    }
+
+    void UpdatePitch()
+    {
+        if (pitch == channel.VoicePitch) return;
+        pitch = channel.VoicePitch;
+        SDL_SetAudioStreamFrequencyRatio(stream, pitch);
+    }
+
+    /// <summary>Passes on samples until the device has enough for the next moments.</summary>
+    void QueueSamples()
+    {
         var wantedBytes = (int)(BufferSeconds * clip.Rate) * clip.Channels * sizeof(float);
         while (!ended && SDL_GetAudioStreamQueued(stream) < wantedBytes)
         {
@@ -39,9 +52,6 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
             ended = count < block.Length || hasFadedOut;
             if (ended) SDL_FlushAudioStream(stream);
         }
-        if (!ended || SDL_GetAudioStreamAvailable(stream) > 0) return true;
-        Dispose();
-        return false;
     }
 
     bool TryConnect(SDL_AudioDeviceID device)

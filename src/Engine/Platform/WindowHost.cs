@@ -359,9 +359,13 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
         y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
+        MoveTo(x, y, hasTitleBar: top > 0);
+    }
+
+    void MoveTo(int x, int y, bool hasTitleBar)
+    {
         // Some window managers ignore a move that puts the title bar exactly
         // at the top of the display, unless the window was moved just before.
-        var hasTitleBar = top > 0;
         if (hasTitleBar) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
     }

@@ -36,7 +36,7 @@ public abstract class Component : IPlaceable
     {
         get
         {
-            if (owner is null) new SceneObject(GetType().Name).With(this);
+            if (owner is null) new SceneObject(GetType().Name).With(this);      // sets the owner
             return owner!;
         }
     }
@@ -90,13 +90,15 @@ public abstract class Component : IPlaceable
     /// <summary>Plays a registered animation and stops the one before. An unknown name is logged.</summary>
     public Coroutine? Play(string name)
     {
-        if (animations is not null && animations.TryGetValue(name, out var routine))
+        var routine = animations?.GetValueOrDefault(name);
+        if (routine is null)
         {
-            StopAnimation();
-            return playing = Run(routine());
+            Log.Write($"no animation \"{name}\" on {Object}");
+            return null;
         }
-        Log.Write($"no animation \"{name}\" on {Object}");
-        return null;
+        StopAnimation();
+        playing = Run(routine());
+        return playing;
     }
 
     /// <summary>Stops the current animation and its tweens. All values stay as they are.</summary>

@@ -163,26 +163,38 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         EndLocksOfStoppedOwners();
-        // A destroyed or hidden object isn't dragged on.
-        if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();
+        var isDraggedHidden = dragged is { Alive: false } or { ActiveInTree: false };
+        if (isDraggedHidden) CancelPress();
         foreach (var e in events)
         {
             NoteUse(e);
-            if (e.Kind == InputKind.FocusLost) IsAway = true;
-            else if (e.Kind is InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = false;
             waitingEvents.Enqueue(e);
         }
-        // Events keep their order, so one that has to wait for the next step delays those behind it.
-        while (waitingEvents.Count > 0 && !MustWait(waitingEvents.Peek())) Stage.RunSafely(() => Handle(waitingEvents.Dequeue()));
+        HandleWaitingEvents();
         if (On && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
-        if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
+        var isFieldHidden = Focus is Component { Alive: false } or Component { IsEnabled: false };
+        if (isFieldHidden) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
     }
 
-    /// <summary>Notes when the player did something, for <see cref="LastUsed"/> and <see cref="LastPressed"/>.</summary>
+    /// <summary>
+    /// Handles the events in their order. One that has to wait for the next step delays those behind it.
+    /// </summary>
+    void HandleWaitingEvents()
+    {
+        while (waitingEvents.Count > 0 && !MustWait(waitingEvents.Peek()))
+        {
+            var next = waitingEvents.Dequeue();
+            Stage.RunSafely(() => Handle(next));
+        }
+    }
+
+    /// <summary>Notes when the player did something, and whether the player is in another program.</summary>
     void NoteUse(InputEvent e)
     {
+        if (e.Kind == InputKind.FocusLost) IsAway = true;
+        if (e.Kind is InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = false;
         if (e.Kind != InputKind.Move)
         {
             LastUsed = Clock.Now;
@@ -431,11 +443,9 @@ public sealed class Input
         var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressed };
         for (var o = pressed; o is not null; o = o.Parent)
         {
-            if (o.Get<IBeginDrag>() is null)
-            {
-                if (o.Get<IDrag>() is not null) return o;
-                continue;
-            }
+            var hasBeginDrag = o.Get<IBeginDrag>() is not null;
+            if (!hasBeginDrag && o.Get<IDrag>() is not null) return o;
+            if (!hasBeginDrag) continue;
             start.Bubbles = false;
             Notify<IBeginDrag>(o, start, (handler, e) => handler.BeginDrag(e));
             if (!start.Bubbles) return o;       // otherwise the handler leaves the drag to an object above
@@ -636,12 +646,11 @@ public sealed class Input
     /// <summary>Tells the nearest handler, from the object upwards, and the next if it lets the event pass.</summary>
     static void Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
-        while ((o = FindHandler<T>(o)) is not null)
+        for (var handler = FindHandler<T>(o); handler is not null; handler = FindHandler<T>(handler.Parent))
         {
-            e.Bubbles = false;
-            Notify(o, e, tell);
+            e.Bubbles = false;      // a handler that lets the event pass sets it to true
+            Notify(handler, e, tell);
             if (!e.Bubbles) return;
-            o = o.Parent;
         }
     }
 

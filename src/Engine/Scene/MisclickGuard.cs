@@ -66,10 +66,11 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
+        const double always = double.NegativeInfinity;
         var wasSeen = visibleSince < lastAimedAt;       // the player has pressed or aimed at something since it appeared
-        if (wasSeen || target == acceptedAtOnce) return double.NegativeInfinity;
+        if (wasSeen || target == acceptedAtOnce) return always;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
-        if (ReplacesAim(target)) return double.NegativeInfinity;
+        if (ReplacesAim(target)) return always;
         var afterPause = Math.Max(visibleSince, lastPress) + IgnoreSeconds;
         var atTheLatest = visibleSince + MaxIgnoreSeconds;      // for a player who keeps pressing
         return Math.Min(afterPause, atTheLatest);
@@ -92,9 +93,11 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        if (aim is null || aimAncestors.Contains(target)) return double.NegativeInfinity;
-        if (!aim.Alive || !aim.ActiveInTree) return aim.SwitchedAt;
-        return isReachable(aim) ? double.NegativeInfinity : lastAimedAt;
+        const double never = double.NegativeInfinity;
+        if (aim is null || aimAncestors.Contains(target)) return never;
+        var hasGone = !aim.Alive || !aim.ActiveInTree;
+        if (hasGone) return aim.SwitchedAt;
+        return isReachable(aim) ? never : lastAimedAt;
     }
 
     /// <summary>
@@ -103,7 +106,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     bool ReplacesAim(SceneObject target)
     {
         if (aim is null || aim == target || aim.Name != target.Name) return false;
-        if (Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds) return false;
+        var secondsBetween = Math.Abs(target.SwitchedAt - aim.SwitchedAt);      // from when one was hidden until the other appeared
+        if (secondsBetween >= ReplacementSeconds) return false;
         var look = Look(aim);
         return look != "" && look == Look(target);
     }

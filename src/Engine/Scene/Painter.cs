@@ -109,7 +109,7 @@ sealed class Painter(Stage stage)
         entries.Clear();
         covers.Clear();
         layered.Clear();
-        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLayersTurn: false);
+        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null);
         while (layered.Count > 0) ListLowestLayer();
         foreach (var o in changed)
         {
@@ -129,7 +129,7 @@ sealed class Painter(Stage stage)
         var lowest = layered.MinBy(entry => entry.Object.Layer);        // the first one, if several have this layer
         layered.Remove(lowest);
         var (o, matrix, alpha) = lowest;
-        ListEntries(o, matrix, alpha, clip: null, isLayersTurn: true);
+        ListEntries(o, matrix, alpha, clip: null);      // its parents don't clip it
         // Its parents were listed without it, and now include it: so
         // only what is listed after this part can cover a whole parent.
         for (var above = o.Parent; above is not null; above = above.Parent)
@@ -139,17 +139,14 @@ sealed class Painter(Stage stage)
         }
     }
 
-    /// <summary>Adds the graphics of an object, and of those below it, to <see cref="entries"/>.</summary>
-    /// <param name="isLayersTurn">True for an object with a layer, once all objects below its layer are listed.</param>
-    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLayersTurn)
+    /// <summary>
+    /// Adds the graphics of an object, and of those below it, to <see cref="entries"/>. Objects
+    /// with a layer are noted in <see cref="layered"/>, because they are drawn after all others.
+    /// </summary>
+    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip)
     {
         o.Pixels = SKRectI.Empty;
         if (!o.IsDrawn) return;
-        if (o.Layer is not null && !isLayersTurn)
-        {
-            layered.Add((o, outer, alpha));     // without the clip: it may reach beyond its parents
-            return;
-        }
         alpha *= o.Alpha;
         var matrix = outer.PreConcat(o.LocalMatrix);
         var rect = o.Rect;
@@ -158,8 +155,15 @@ sealed class Painter(Stage stage)
             clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
-            ListEntries(o.Children[i], matrix, alpha, clip, isLayersTurn: false);
-            o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
+            var child = o.Children[i];
+            if (child.Layer is not null)
+            {
+                child.Pixels = SKRectI.Empty;
+                if (child.IsDrawn) layered.Add((child, matrix, alpha));
+                continue;
+            }
+            ListEntries(child, matrix, alpha, clip);
+            o.Pixels = Union(o.Pixels, child.Pixels);
         }
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }

@@ -86,9 +86,11 @@ public sealed class SceneObject : IPlaceable
     /// <summary>The actual size, including the distance of the anchors.</summary>
     public Vector2 Size
     {
-        get => anchorMin == anchorMax || Parent is null ? sizeDelta : (anchorMax - anchorMin) * Parent.Size + sizeDelta;
-        set => SizeDelta = anchorMin == anchorMax || Parent is null ? value : value - (anchorMax - anchorMin) * Parent.Size;
+        get => AnchorDistance + sizeDelta;
+        set => SizeDelta = value - AnchorDistance;
     }
+
+    Vector2 AnchorDistance => anchorMin == anchorMax || Parent is null ? Vector2.Zero : (anchorMax - anchorMin) * Parent.Size;
 
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }

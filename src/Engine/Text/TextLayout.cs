@@ -233,7 +233,7 @@ public sealed class TextLayout
         var endsParagraph = end >= Plain.Length || Plain[end - 1] == '\n';
         if (endsParagraph || !IsOrphan(end, lineLength: end - start)) return end;
 
-        // Moves the last word of this line down to the orphan.
+        // Searches backwards for the last word of this line, which can move down.
         for (var i = end - 1; i > start; i--)
         {
             if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;

@@ -81,19 +81,18 @@ public sealed class LayoutGroup : Component, IArranges
         foreach (var child in Object.Children)
         {
             if (!IsPlaced(child)) continue;
-            if (WrapAfter > 0 && count > 0 && count % WrapAfter == 0)
+            var isLineFull = WrapAfter > 0 && count > 0 && count % WrapAfter == 0;
+            if (isLineFull)
             {
                 along = startAlong;
                 across += lineBreadth + Spacing;
                 lineBreadth = 0;
             }
-            child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
             if (Stretches && IsDown) child.GiveWidth(breadth);
             if (Stretches && !IsDown) child.GiveHeight(breadth);
             var childSize = child.SizeDelta * child.Scale;
             var offset = WrapAfter == 0 ? (breadth - Across(childSize)) * CrossAlign : 0;
-            var corner = ToVector(along, across + offset);        // from the upper left corner, y down
-            child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, -corner.Y - childSize.Y * (1 - child.Pivot.Y));
+            PlaceCorner(child, childSize, ToVector(along, across + offset));
             along += Along(childSize) + Spacing;
             longestEnd = Math.Max(longestEnd, along);
             lineBreadth = Math.Max(lineBreadth, Across(childSize));
@@ -101,6 +100,14 @@ public sealed class LayoutGroup : Component, IArranges
         }
         if (count > 0) longestEnd -= Spacing;       // no gap follows the last child
         return (longestEnd, across + lineBreadth);
+    }
+
+    /// <summary>Moves a child so that its upper left corner is here, counted from that of the group, y down.</summary>
+    static void PlaceCorner(SceneObject child, Vector2 size, Vector2 corner)
+    {
+        child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
+        var pivot = child.Pivot;
+        child.Position = new Vector2(corner.X + size.X * pivot.X, -corner.Y - size.Y * (1 - pivot.Y));
     }
 
     float BroadestChild()

@@ -17,18 +17,16 @@ public class Panel : Graphic
 
     static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
 
-    /// <summary>Draws the shadow from an image that is rendered once per radius and softness in pixels.</summary>
+    /// <summary>Draws the shadow from an image, whose middle is stretched. Leaves out what the panel covers.</summary>
     void DrawShadow(SKCanvas canvas, SKRect rect, float cornerRadius, float alpha)
     {
         var matrix = canvas.TotalMatrix;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
         var zoom = isUpright ? matrix.ScaleX : 1;       // a rotated shadow is scaled when it is drawn
-        (int Radius, int Softness) key = ((int)MathF.Ceiling(cornerRadius * zoom), (int)MathF.Ceiling(shadow * zoom));
-        if (!shadows.TryGetValue(key, out var shadowImage)) shadows[key] = shadowImage = MakeShadow(key.Radius, key.Softness);
+        var (image, middle) = FindShadow((int)MathF.Ceiling(cornerRadius * zoom), (int)MathF.Ceiling(shadow * zoom));
         var shadowRect = rect;
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         shadowRect.Offset(0, shadow / 3);
-        // The part covered by the panel needs no shadow.
         var covered = OpaqueBounds(rect);
         canvas.Save();
         if (isUpright)
@@ -41,7 +39,7 @@ public class Panel : Graphic
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
         var filter = isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear;
-        canvas.DrawImageNinePatch(shadowImage.Image, shadowImage.Middle, shadowRect, filter, Brush);
+        canvas.DrawImageNinePatch(image, middle, shadowRect, filter, Brush);
         canvas.Restore();
     }
 
@@ -62,6 +60,15 @@ public class Panel : Graphic
     }
 
     static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
+
+    /// <summary>Returns the image of a shadow, which is rendered once for each radius and softness in pixels.</summary>
+    static (SKImage Image, SKRectI Middle) FindShadow(int radius, int softness)
+    {
+        if (shadows.TryGetValue((radius, softness), out var known)) return known;
+        var made = MakeShadow(radius, softness);
+        shadows[(radius, softness)] = made;
+        return made;
+    }
 
     /// <summary>Renders the blurred shadow of a small panel. Its middle is stretched for larger ones.</summary>
     static (SKImage Image, SKRectI Middle) MakeShadow(int radius, int softness)

@@ -134,23 +134,24 @@ public sealed class Sprite
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
         var isRenderedForThisSize = raster.Pixels.Width == renderWidth && raster.Pixels.Height == renderHeight;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        var isRenderedSmaller = IsRenderedSmaller(width, renderWidth);     // above the maximum size
-        if (isRenderedForThisSize && isUpright && !isRenderedSmaller)
-        {
-            // Pixel for pixel: many times faster than scaled, and sharper.
-            var corner = matrix.MapPoint(rect.Left, rect.Top);
-            canvas.Save();
-            canvas.ResetMatrix();
-            canvas.DrawImage(raster.Pixels, MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f), exact, paint);
-            canvas.Restore();
-        }
-        else
+        var isScaled = !isRenderedForThisSize || !isUpright || IsRenderedSmaller(width, renderWidth);
+        if (isScaled)
         {
             paint.IsAntialias = matrix.SkewX != 0;       // smooth edges only when rotated: neighbours must join
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
+        else DrawUnscaled(canvas, raster.Pixels, matrix.MapPoint(rect.Left, rect.Top));
         paint.ColorFilter = null;
         return isRenderedForThisSize || IsSoft;
+    }
+
+    /// <summary>Draws pixel for pixel, which is many times faster than scaling, and sharper.</summary>
+    static void DrawUnscaled(SKCanvas canvas, SKImage pixels, SKPoint corner)
+    {
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(pixels, MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f), exact, paint);
+        canvas.Restore();
     }
 
     /// <summary>

@@ -46,7 +46,9 @@ public sealed class SpriteAtlas
         {
             if (!entries.TryGetValue(name, out var entry)) return null;
             if (sprites.TryGetValue(entry.Place, out var sprite)) return sprite;
-            return sprites[entry.Place] = Sprite.From(() => Read(entry.Place, entry.Length));
+            sprite = Sprite.From(() => Read(entry.Place, entry.Length));
+            sprites[entry.Place] = sprite;
+            return sprite;
         }
     }
 
