@@ -17,9 +17,13 @@ public static class Loop
             while (!stage.Quitting)
             {
                 var now = watch.Elapsed.TotalSeconds;
-                if (now < nextStepAt) { stage.Host.Wait(nextStepAt - now); continue; }
-                // Gives up the lost time after a long halt, such as a closed lid or a moved window.
-                if (now - nextStepAt > 0.25) nextStepAt = now;
+                if (now < nextStepAt)
+                {
+                    stage.Host.Wait(nextStepAt - now);
+                    continue;
+                }
+                var wasHalted = now - nextStepAt > 0.25;        // such as by a closed lid or a moved window
+                if (wasHalted) nextStepAt = now;                // the lost steps aren't made up for
                 stage.Step();
                 nextStepAt += Clock.Step;
                 // A late step isn't drawn, so that the next ones catch up.

@@ -106,7 +106,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     bool ReplacesAim(SceneObject target)
     {
         if (aim is null || aim == target || aim.Name != target.Name) return false;
-        var secondsBetween = Math.Abs(target.SwitchedAt - aim.SwitchedAt);      // from when one was hidden until the other appeared
+        // One was hidden when the other appeared.
+        var secondsBetween = Math.Abs(target.SwitchedAt - aim.SwitchedAt);
         if (secondsBetween >= ReplacementSeconds) return false;
         var look = Look(aim);
         return look != "" && look == Look(target);

@@ -152,7 +152,10 @@ sealed class Painter(Stage stage)
         var rect = o.Rect;
         ListGraphics(o, matrix, rect, alpha, clip);
         if (o.ClipRadius is { } radius && o.Children.Count > 0)
-            clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
+        {
+            o.ClipArea ??= new();
+            clip = o.ClipArea.Set(outer: clip, matrix, rect, radius, screen);       // for the children
+        }
         for (var i = 0; i < o.Children.Count; i++)
         {
             var child = o.Children[i];
@@ -241,7 +244,7 @@ sealed class Painter(Stage stage)
     /// <param name="to">Only entries before this index are painted.</param>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        DetachFromSnapshot(canvas, background);        // or the strips would be painted at an old address
+        DetachFromSnapshot(canvas, background);        // so that the address of the pixels doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();

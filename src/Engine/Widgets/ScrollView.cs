@@ -50,7 +50,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         scrolling?.Kill();
         targetOffset = Math.Clamp(offset, 0, MaxOffset);
-        return scrolling = Tween.Value(Object, Offset, targetOffset, time, v => Offset = v);
+        scrolling = Tween.Value(Object, Offset, targetOffset, time, offset => Offset = offset);
+        return scrolling;
     }
 
     /// <summary>Scrolls an object of the content into view, and <paramref name="around"/> units above and below it.</summary>

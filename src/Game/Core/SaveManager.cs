@@ -512,10 +512,10 @@ public sealed class SaveManager(Player player) : Component
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
-        // Also those that can't be played.
-        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();
-        // Damaged ones last: they only add records that no other save has.
-        var saves = GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged);
+        // The automatic saves have records even if they can't be played.
+        var automaticSaves = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();
+        // Damaged saves come last, because they only add records that no other save has.
+        var saves = GetAllSaveList().Concat(automaticSaves).OrderBy(save => save.IsDamaged);
         foreach (var save in saves.Prepend(player.playerdata)) AddBetterRecords(save, best);
         return best;
     }
