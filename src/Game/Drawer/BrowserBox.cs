@@ -83,13 +83,18 @@ sealed class BrowserBox : OlderBrowser
     /// Opens the chapter's latest article, the only one that this browser shows, so
     /// that one tab is enough. Its clues can be taken once, however often it is opened.
     /// </summary>
-    public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
+    public void AddNewsPanel(string newsid)
     {
-        var article = Tables.Articles[newsid];
-        var page = NewBrowserDialog.Article(article, "", panel);
-        var takeButton = MakeTakeButton(clues: article.unlock.Ids());
-        return page.WithChildren(takeButton.FromBottomRight(32, 28, 240, 56));
-    });
+        Open(I18N.Say("^new_txt"), "", MakePage);
+
+        SceneObject MakePage(SceneObject panel)
+        {
+            var article = Tables.Articles[newsid];
+            var page = NewBrowserDialog.Article(article, "", panel);
+            var takeButton = MakeTakeButton(clues: article.unlock.Ids());
+            return page.WithChildren(takeButton.FromBottomRight(32, 28, 240, 56));
+        }
+    }
 
     /// <summary>Makes the button that takes the clues of an article.</summary>
     Button MakeTakeButton(string[] clues)

@@ -7,10 +7,11 @@ namespace Game;
 /// <summary>A camera that orbits a point in space, moved by the pointer.</summary>
 sealed class OrbitCam : Component
 {
-    /// <summary>
-    /// Pixels that the pointer moves for one step of the rotation. The speeds are in fiftieths of a degree for each step.
-    /// </summary>
-    const float PixelsPerStep = 20, DegreesPerSpeed = 1 / 50f;
+    /// <summary>How far the pointer moves for one step of the rotation.</summary>
+    const float PixelsPerStep = 20;
+
+    /// <summary>The speeds are in fiftieths of a degree for each step.</summary>
+    const float DegreesPerSpeed = 1 / 50f;
 
     public Vector3? target;
     public float distance = 10, xSpeed = 250, ySpeed = 120, yMinLimit = -20, yMaxLimit = 80;
@@ -31,7 +32,6 @@ sealed class OrbitCam : Component
         var moved = Stage.Current.Input.Pixel - pointer;
         pointer = Stage.Current.Input.Pixel;
         if (target is not { } middle) return;
-        // Angles in degrees: x turns the camera to the side, y upwards.
         var steps = moved / PixelsPerStep;
         x += steps.X * xSpeed * DegreesPerSpeed;
         y = ClampAngle(y + steps.Y * ySpeed * DegreesPerSpeed, yMinLimit, yMaxLimit);

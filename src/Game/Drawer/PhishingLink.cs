@@ -55,10 +55,11 @@ sealed class PhishingLink : CustomDialog
 
     Routine AnimateDots()
     {
-        for (var dots = 0; runing; dots = (dots + 1) % 4)
+        var words = isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1";
+        for (var dotCount = 0; runing; dotCount = (dotCount + 1) % 4)
         {
-            var shownDots = dots;       // a copy, because the text is made again when the language changes
-            txtGeting.SetText(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', shownDots));
+            var dots = new string('.', dotCount);
+            txtGeting.SetText(() => I18N.Say(words) + dots);
             yield return 0.2f;
         }
     }

@@ -97,6 +97,8 @@ sealed class SelectItem : Component
 {
     readonly Panel img_frame = new() { Color = Paper.White, Border = Sheet.Line, BorderWidth = 2, Radius = 8 };
     readonly Text txt_content;
+
+    /// <summary>Id of the right word.</summary>
     readonly int correntid;
 
     /// <summary>Id of the last word that was dragged over the slot; -1 for none.</summary>
@@ -173,8 +175,14 @@ sealed class QuestionPanel : Component
 
     public int id { get; }
     public QuestionPanel? nextquestionpanel { get; }
+
+    /// <summary>True for the hour that appears by itself.</summary>
     public bool isneedinit { get; init; }
+
+    /// <summary>True once the hour has its answer.</summary>
     public bool isok { get; private set; }
+
+    /// <summary>True once the hour has appeared.</summary>
     public bool iscanclick { get; private set; }
 
     /// <param name="finalWords">Shown after the answer of the last hour.</param>

@@ -163,25 +163,37 @@ sealed class SurveillanceDialog : CustomDialog
     /// <summary>Shows the cameras of the next quarter. One of them is right.</summary>
     void ShowNextCameras()
     {
-        lineGroup.DestroyChildren();
-        foreach (var old in cameras.Except(foundStops)) old.Object.Destroy();
-        cameras.Clear();
+        RemoveCameras();
         var quarter = Quarters[foundStops.Count];
         // Each camera has a row of its own, in random order.
         var rows = Enumerable.Range(0, RowsPerQuarter).ToArray();
         RandomSource.Shared.Shuffle(rows);
         var correctIndex = RandomSource.Shared.Next(CameraCount);
-        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
         for (var i = 0; i < CameraCount; i++)
         {
-            var at = FindFreePlace(quarter, rows[i]);
-            var dot = new SurveillanceDot(i + 1, iscorrect: i == correctIndex, placeName, SelectCamera);
-            cameras.Add(dot);
-            mapGroup.Add(dot.At(at.X, at.Y, 0, 0));
-            if (foundStops.Count == 0) continue;
-            var lastStop = foundStops[^1].Object.Position;
-            lineGroup.Add(Dashes(lastStop, at).Name("line" + dot.pos));
+            var place = FindFreePlace(quarter, rows[i]);
+            AddCamera(number: i + 1, place, iscorrect: i == correctIndex);
         }
+    }
+
+    /// <summary>Removes the cameras of the last quarter, except for the one that has become a stop.</summary>
+    void RemoveCameras()
+    {
+        lineGroup.DestroyChildren();
+        foreach (var old in cameras.Except(foundStops)) old.Object.Destroy();
+        cameras.Clear();
+    }
+
+    /// <summary>Adds a camera, and a dashed line to it from the last stop.</summary>
+    void AddCamera(int number, Vector2 place, bool iscorrect)
+    {
+        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
+        var dot = new SurveillanceDot(number, iscorrect, placeName, SelectCamera);
+        cameras.Add(dot);
+        mapGroup.Add(dot.At(place.X, place.Y, 0, 0));
+        if (foundStops.Count == 0) return;
+        var lastStop = foundStops[^1].Object.Position;
+        lineGroup.Add(Dashes(lastStop, place).Name("line" + number));
     }
 
     /// <summary>The more pictures the player has of the person, the fewer cameras there are to choose from.</summary>
@@ -277,10 +289,15 @@ sealed class SurveillanceDialog : CustomDialog
         }
         isSearching = false;
         List<Vector2> stops = [.. foundStops.Select(stop => stop.Object.Position)];
-        playerdata.surveillancelist[TargetId] = stops;                // kept in all chapters
-        playerdata.surveillanceRecord[TargetId] = [.. stops];         // for the map of this chapter
-        gameManager.saveManager.SavePlayerData();
+        SaveRoute(stops);
         Finish(stops);
+    }
+
+    void SaveRoute(List<Vector2> stops)
+    {
+        playerdata.surveillancelist[TargetId] = stops;              // kept in all chapters
+        playerdata.surveillanceRecord[TargetId] = [.. stops];       // for the map of this chapter
+        gameManager.saveManager.SavePlayerData();
     }
 
     void DrawLine()

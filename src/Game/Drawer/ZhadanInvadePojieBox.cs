@@ -10,7 +10,7 @@ namespace Game;
 sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = new(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
-    readonly SceneObject passwordSlots = Group("getPassword").Hide();
+    readonly SceneObject passwordSlots = Group("getPassword");
     readonly Text line = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     readonly TargetRow server;
@@ -31,7 +31,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 });
         this.At(0, 0, 760, 340).WithChildren(
             steps.At(0, 76),
-            passwordSlots.At(0, -76),
+            passwordSlots.At(0, -76).Hide(),
             line.At(0, -76, 660, 44));
         Step(0);        // none is finished
     }
