@@ -90,8 +90,8 @@ sealed class ClosedPages : Component
         rows.Content.DestroyChildren();
         rows.Content.WithChildren(tabs.Select(MakeRow));
         rows.ScrollToTop();
-        var menuHeight = Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding;
-        menu.FromTopRight(14, 52, MenuWidth, menuHeight);
+        var visibleRows = Math.Min(tabs.Count, MaxRows);
+        menu.FromTopRight(14, 52, MenuWidth, visibleRows * RowHeight + 2 * MenuPadding);
         ListOverlay.Active = true;
     }
 

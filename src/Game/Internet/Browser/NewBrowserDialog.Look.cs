@@ -53,8 +53,8 @@ partial class NewBrowserDialog
     {
         var titleBar = btn_close!.Object.Parent!;
         titleBar.Add(btn_min.Name("btn_min").FromRight(50));
-        // The tabs lie on the title bar, which the content covers, too. They
-        // are behind the toolbar, which hides their rounded lower corners.
+        // The tabs are over the title bar, but belong to the window's content. The
+        // toolbar in front of them hides the rounded corners at their lower edge.
         content.Add(tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
         tabGroup.ToBack();
     }

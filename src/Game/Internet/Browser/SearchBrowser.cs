@@ -53,6 +53,7 @@ public sealed class SearchBrowser : Component
 
     SceneObject MakeHead()
     {
+        const float fieldLeft = 296, fieldWidth = 600;
         var name = OneLine("^whereabouts", Title, Brand.Ink, bold: true);
         var searchButton = IconButton("search", SearchContent, 52, Brand.OnAccent);
         searchButton.Object.Get<Panel>()!.Radius = 26;
@@ -60,8 +61,8 @@ public sealed class SearchBrowser : Component
         return new Panel { Color = Brand.Sheet }.WithChildren(
             Picture("Browser/whereabouts").FromLeft(Margin - 8, 40, 44),
             name.FromLeft(Margin + 38, 180, 44),
-            dragInputField.FromLeft(296, 600, 52),
-            searchButton.Name("btn_search").FromLeft(908),
+            dragInputField.FromLeft(fieldLeft, fieldWidth, 52),
+            searchButton.Name("btn_search").FromLeft(fieldLeft + fieldWidth + 12),
             Rule(Brand.Line).AlongBottom(height: 1));
     }
 

@@ -50,7 +50,7 @@ partial class BrowserCampus
         foreach (var (i, tab) in tabs.Index())
             tabBox.WithChildren(tab.Name("tab" + i).FromBottomLeft(firstTabX + i * tabWidth, 0, tabWidth, TabHeight));
         var tabGround = Block(Brand.Ground).WithChildren(Rule(Brand.Line).AlongBottom(height: 1));
-        return new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).WithChildren(
+        return new Panel { Color = Navy }.AlongTop(height: CrestHeight + TabHeight).WithChildren(
             Avatar("gannet", 36).FromTopLeft(80, 16, 72, 72),
             OneLine("^c2_campus_name", 40, SKColors.White, font: "serif").FromTopLeft(172, 12, 620, 52),
             OneLine("^c2_campus_institute", Small, Gold).FromTopLeft(174, 64, 500, 28),

@@ -16,7 +16,8 @@ sealed class BrowserForumList : Component
         var button = new Button { Face = ground, Colors = [Brand.Ground, Brand.Sheet, Brand.Line] };
         button.Clicked += open;
         Object.With(ground).With(button);
-        this.Name("thread" + thread.Key[^1]).At(0, 0, Breadth, Height).WithChildren(
+        var letter = thread.Key[^1];        // such as "b" in "^c2_forum_b"
+        this.Name("thread" + letter).At(0, 0, Breadth, Height).WithChildren(
             MakeDateSheet(thread).FromLeft(0),
             OneLine(thread.Title, 26, Brand.Ink, bold: true).FromTopLeft(textX, 20, 820, 38),
             OneLine(thread.Author, Small, Brand.Soft).FromBottomLeft(textX, 18, 700, 28),

@@ -100,9 +100,10 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
 
     void ShowAccount()
     {
-        var isOwn = chatType == ChatType.Own;       // the player has no picture
+        var isOwn = chatType == ChatType.Own;
         var name = isOwn ? I18N.EscapeInput(playerdata.nickname) : account.nickname;
-        userAvatar.Add(Face(isOwn ? "" : account.avatar, name, 44));
+        var avatar = isOwn ? "" : account.avatar;       // the player has no picture
+        userAvatar.Add(Face(avatar, name, 44));
         userName.SetText(name);
     }
 

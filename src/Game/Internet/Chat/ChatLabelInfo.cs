@@ -227,9 +227,10 @@ sealed class TypingDots : Graphic
     {
         for (var i = 0; i < 3; i++)
         {
-            var breath = MathF.Max(0, MathF.Sin((float)Clock.Now * 7 - i * 0.9f));
-            Brush.Color = Color.Fade(alpha * (0.35f + 0.65f * breath));
-            canvas.DrawCircle(rect.Left + 12 + i * 16, rect.MidY - 4 * breath, 5, Brush);
+            var phase = (float)Clock.Now * 7 - i * 0.9f;        // each dot follows the one before
+            var pulse = MathF.Max(0, MathF.Sin(phase));     // from 0 to 1
+            Brush.Color = Color.Fade(alpha * (0.35f + 0.65f * pulse));
+            canvas.DrawCircle(rect.Left + 12 + i * 16, rect.MidY - 4 * pulse, radius: 5, Brush);
         }
     }
 }

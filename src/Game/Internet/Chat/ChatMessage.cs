@@ -30,19 +30,25 @@ sealed record ChatMessage(
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
-        // Unlike a recorded chat, a live one has no notices.
-        var kind = (row.infoType.ToEnum<LineKind>() ?? LineKind.Text) switch
+        var text = isMine ? row.content : row.frdreply;
+        var kind = KindOf(row);
+        return new(kind, isMine, ReadContent(kind, text, row.collectID, row.highlight),
+            Person: FirstNotBlank(row.personnikename, person),
+            Avatar: FirstNotBlank(row.personavatar, avatar),
+            WindowName: row.yuzhijianname);
+    }
+
+    /// <summary>The kind of a line in a live chat, which has no notices.</summary>
+    static Kinds KindOf(LiveMessageRow row)
+    {
+        var kind = row.infoType.ToEnum<LineKind>() ?? LineKind.Text;
+        return kind switch
         {
             LineKind.Text => Kinds.Text,
             LineKind.Picture => Kinds.Picture,
             LineKind.Sticker => Kinds.Sticker,
             LineKind.Card => Kinds.Card,
         };
-        var content = ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight);
-        return new(kind, isMine, content,
-            Person: FirstNotBlank(row.personnikename, person),
-            Avatar: FirstNotBlank(row.personavatar, avatar),
-            WindowName: row.yuzhijianname);
     }
 
     static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>

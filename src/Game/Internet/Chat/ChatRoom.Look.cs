@@ -61,12 +61,12 @@ partial class ChatRoom
 
     SceneObject MakeHead()
     {
-        const float nameX = Margin + 68;
+        const float nameX = Margin + 68, statusY = -15;      // the status is below the name
         return Block(Page.Sheet).Name("head").WithChildren(
             Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
             chatName.Name("chatName").FromLeft(nameX, 460, 32),
-            onlineImg.Pin(0, 0.5f).At(nameX, -15, 10, 10),
-            status.Pin(0, 0.5f).At(nameX + 18, -15, 300, 26),
+            onlineImg.Pin(0, 0.5f).At(nameX, statusY, 10, 10),
+            status.Pin(0, 0.5f).At(nameX + 18, statusY, 300, 26),
             toTopButton.Name("btn_top").FromRight(16),
             enlargeButton.Name("btn_zoom").FromRight(64).Hide(),
             screenshotButton.FromRight(112),
@@ -143,7 +143,7 @@ partial class ChatRoom
         PlaceMessages();
     }
 
-    /// <summary>Places the messages between the head and the text field, without the space for the sign and the answers.</summary>
+    /// <summary>Places the messages between the head and the text field, without the space that is reserved there.</summary>
     void PlaceMessages() =>
         chatRoom.Fill(left: Margin, top: HeadHeight + spaceForSign, right: 10, bottom: FootHeight + spaceForAnswers);
 
@@ -238,8 +238,8 @@ partial class ChatRoom
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();
         var time = box.chatOver ? 0 : 0.2f;
-        // Few messages are pushed down to the text field. The height of the content includes the spacer that does so.
-        var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);
+        // The spacer fills what few messages leave free, so that the last one is next to the text field.
+        var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);     // the content includes it
         if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
         chatRoom.ScrollToLast(time);
     }

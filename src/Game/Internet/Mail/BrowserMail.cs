@@ -86,7 +86,7 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        // The dock reopens the last mailbox of another person, which is now this one.
+        // The dock could reopen another person's mailbox that was closed before. This one now takes its place.
         if (!IsOwn) Home.computerButtonBox.reopenMailbox = null;
         Consequences.CloseQuestions(Account.missionID);
         Home.mailTip.OpenMailbox = mailName;

@@ -54,14 +54,10 @@ public sealed class MailInfo : Component
     SceneObject MakeHead()
     {
         const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
-        var words = Column(8,
-            txt_title.At(0, 0, wordsWidth, 0),
-            correspondent.At(0, 0, wordsWidth, 0),
-            mailTime.At(0, 0, wordsWidth, 0));
-        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap };
-        return new SceneObject("mailInfoBox").With(layout).WithChildren(
+        var words = Column(8, txt_title, correspondent, mailTime);
+        return Beside(gap,
             words.At(0, 0, wordsWidth, 0),
-            stamp.At(0, 0, StampWidth, 136));
+            stamp.At(0, 0, StampWidth, 136)).Name("mailInfoBox");
     }
 
     internal string Id => data15.ID.ToString();

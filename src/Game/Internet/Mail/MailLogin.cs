@@ -146,7 +146,10 @@ public sealed class MailLogin : CustomDialog, IHasFields
     {
         var paper = new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 };
         var layout = new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 };
-        return new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }.With(paper).With(layout);
+        var list = new SceneObject("choiceAccount").With(paper).With(layout);
+        list.Pivot = new(0.5f, 1);      // unfolds downwards from its upper edge
+        list.Scale = new(1, 0);     // folded
+        return list;
     }
 
     /// <summary>

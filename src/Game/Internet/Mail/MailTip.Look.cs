@@ -28,8 +28,8 @@ partial class MailTip
     MailTip()
     {
         notice = MakeNotice();
-        // Its position is relative to the lower right corner.
-        this.FromBottomRight(-DefaultX, HiddenY, 0, 0).WithChildren(notice.At(0, 0, Width, Height).Hide());
+        // All positions of the notice count from the lower right corner of the screen.
+        this.Pin(1, 0).At(DefaultX, HiddenY, 0, 0).WithChildren(notice.At(0, 0, Width, Height).Hide());
     }
 
     SceneObject MakeNotice()
@@ -39,7 +39,8 @@ partial class MailTip
         var button = new Button { Face = paper, Colors = [Brand.Sheet, SKColors.White, Brand.Ground] };
         button.Clicked += OpenClicked;
         var caption = OneLine("^newmail_from", Small, Brand.Accent);
-        return new SceneObject("mailNotice").ClipChildren(cornerRadius: 8).With(paper).With(button).With(new MenuSounds()).WithChildren(
+        var sheet = new SceneObject("mailNotice").With(paper).With(button).With(new MenuSounds());
+        return sheet.ClipChildren(cornerRadius: 8).WithChildren(
             new AirmailEdge().AlongBottom(height: 8),
             stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
             caption.AlongTop(top: 16, height: 26, left: textLeft, right: 20),

@@ -54,7 +54,8 @@ public sealed partial class MailTip : Component
         ShowOnNotice(mailbox, mail);
         SlideIn();
         AddToMailbox(mailbox, mailid);
-        if (Home.browserMail is { } client && client.userMail == mailbox) client.Receive();
+        var client = Home.browserMail;
+        if (client?.userMail == mailbox) client.Receive();
         Object.ToFront();
     }
 

@@ -55,8 +55,10 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     void IHasPages.ShowPageWith(string[] clues)
     {
         var pages = WindowFile.ReadAll<Reunion>(Resources.Root);
-        var (pageName, person) = pages.FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line))));
+        var (pageName, person) = pages.FirstOrDefault(page => page.Content.Lines.Any(HasClue));
         if (person is not null) ShowPerson(pageName, person);
+
+        bool HasClue(string line) => clues.Contains(Clue.In(line));
     }
 
     /// <summary>Returns from a person's page to the home page.</summary>

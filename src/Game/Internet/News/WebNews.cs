@@ -66,11 +66,12 @@ public sealed class WebNews : Component
         var brand = publisher.Brand;
         var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f);
         var date = MakeDate().At(0, 0, 0, 36);
+        var isDateAtEnd = IsWide;
         content.Add(title.Name("txt_title"));
-        if (!IsWide) content.Add(date);
+        if (!isDateAtEnd) content.Add(date);
         if (MakePhotograph() is { } photograph) content.Add(photograph);
         content.Add(MakeText());
-        if (IsWide) content.Add(date);
+        if (isDateAtEnd) content.Add(date);
     }
 
     /// <summary>Makes the line with the date, and the button that enlarges the article.</summary>
@@ -88,9 +89,8 @@ public sealed class WebNews : Component
         var name = data13.picname.TrimStart('#');
         var hasPhotograph = name is not ("" or "0");
         if (!hasPhotograph) return null;
-        var picture = CluePicture("News/" + name).Object;
-        if (picture.Get<Image>() is not { Sprite: { } sprite } image) return null;
-        image.Framing = Framing.Cover;
+        var picture = CluePicture("News/" + name, Framing.Cover);
+        if (picture.Object.Get<Image>()!.Sprite is not { } sprite) return null;
         var height = IsWide ? BannerHeight : MainWidth * sprite.Height / sprite.Width;
         return picture.Name("img_news0").At(0, 0, MainWidth, height);
     }

@@ -61,6 +61,7 @@ public sealed partial class SocialBrowser : Component
         Consequences.CloseQuestions(answered);
     }
 
+    /// <summary>Does what the story's rules say about a visit to this page. Calls begin some seconds later.</summary>
     void FollowVisit()
     {
         var allConsequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString());

@@ -65,7 +65,7 @@ sealed class NoiseCurtain : Component
             dots.SetText("");
         }
         content.Active = true;
-        yield return surface.MoveYTo(1000, 1);
+        yield return surface.MoveYTo(1000, 1);      // up and out of the page
         surface.Destroy();
     }
 
