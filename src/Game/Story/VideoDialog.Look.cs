@@ -361,14 +361,14 @@ partial class VideoDialog
         selectGroup.Object.Position = isBesideVan ? BesideVan(size) : AtLowerEdge(size);
     }
 
-    // Both return the middle of the upper edge of the replies, from the middle of the screen.
-
+    /// <summary>Returns the position of replies of this size beside Van's face: the middle of their upper edge.</summary>
     Vector2 BesideVan(Vector2 size)
     {
         var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
         return new(VanRadius + ReplyMargin + size.X / 2, faceMiddle + size.Y / 2);
     }
 
+    /// <summary>Returns the position of replies of this size on the lower edge: the middle of their upper edge.</summary>
     Vector2 AtLowerEdge(Vector2 size)
     {
         var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : openPosition.Y - screen.Height / 2;

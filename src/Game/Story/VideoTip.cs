@@ -68,7 +68,7 @@ public sealed class VideoTip : Component
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
         Object.FadeTo(1, 0.2f).Then(StartPulse);
-        Home.noClick.Active = true;
+        Home.noClick.Active = true;     // the player can only answer
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         card.Show(name, img_avatar);
         btn_call.ClearActions();

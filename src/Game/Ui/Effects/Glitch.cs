@@ -66,8 +66,10 @@ public sealed class Glitch : Graphic
         while (top < screen.Bottom)
         {
             // Spared strips use their random numbers, too, so that the others stay where they are when the strength changes.
-            var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
-            var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
+            var relativeHeight = 0.3f + 1.4f * random.NextSingle();     // 1 on average
+            var height = 1 + (int)(screen.Height * relativeHeight / StripCount);
+            var relativeShift = random.NextSingle() - 0.5f;     // negative to the left
+            var shift = (int)(relativeShift * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var isSpared = random.NextSingle() > 0.45f * Strength;
             var bottom = Math.Min(screen.Bottom, top + height);

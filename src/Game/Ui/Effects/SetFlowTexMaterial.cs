@@ -58,7 +58,8 @@ public sealed class SetFlowTexMaterial : Graphic
         var left = rect.Left - width + (rect.Width + width) * progress;     // from just before the left edge to the right edge
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
         SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
-        var end = new SKPoint(left + width, rect.Top + width * 0.35f);
-        return SKShader.CreateLinearGradient(new(left, rect.Top), end, colors, SKShaderTileMode.Clamp);
+        var start = new SKPoint(left, rect.Top);
+        var end = new SKPoint(left + width, rect.Top + width * 0.35f);      // lower than the start, which inclines the band
+        return SKShader.CreateLinearGradient(start, end, colors, SKShaderTileMode.Clamp);
     }
 }

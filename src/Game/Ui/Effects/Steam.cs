@@ -33,7 +33,8 @@ public sealed class Steam : Graphic
         {
             var isRising = i <= Steps;
             var side = isRising ? -1 : 1;
-            var height = isRising ? (float)i / Steps : 2 - (float)i / Steps;        // 0 at the cup, 1 at the top
+            var progress = (float)i / Steps;
+            var height = isRising ? progress : 2 - progress;        // 0 at the cup, 1 at the top
             var middle = rect.MidX + rect.Width * (0.1f + 0.3f * height) * MathF.Sin(Curls * height - time);
             var halfWidth = rect.Width * (0.05f + 0.09f * height);
             var point = new SKPoint(middle + side * halfWidth, rect.Bottom - height * rect.Height);

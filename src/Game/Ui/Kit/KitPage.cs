@@ -6,16 +6,18 @@ namespace Game;
 /// <summary>Shows all parts of the kit on one page, to compare them.</summary>
 static class KitPage
 {
-    const float Left = -472, Right = 472, CellWidth = 920;
+    // Positions of the cells from the middle of the screen.
+    const float Left = -472, Right = 472, FirstRow = 396, SecondRow = 136, ThirdRow = -256;
+    const float CellWidth = 920;
 
     [Template("kit")]
     static SceneObject Look() => new SceneObject("kit").Fill().WithChildren(
-        Buttons().At(Left, 396, CellWidth, 208),
-        Choices().At(Right, 396, CellWidth, 208),
-        Fields().At(Left, 136, CellWidth, 280),
-        Texts().At(Right, 136, CellWidth, 280),
-        List().At(Left, -256, CellWidth, 472),
-        Colours().At(Right, -256, CellWidth, 472));
+        Buttons().At(Left, FirstRow, CellWidth, 208),
+        Choices().At(Right, FirstRow, CellWidth, 208),
+        Fields().At(Left, SecondRow, CellWidth, 280),
+        Texts().At(Right, SecondRow, CellWidth, 280),
+        List().At(Left, ThirdRow, CellWidth, 472),
+        Colours().At(Right, ThirdRow, CellWidth, 472));
 
     static SceneObject Cell(string title, params SceneObject[] content)
     {
