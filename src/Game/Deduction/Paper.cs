@@ -50,7 +50,8 @@ static class Paper
     {
         for (var i = 0; i < turns; i++)
         {
-            show(i % 2 == 0);
+            var isRed = i % 2 == 0;
+            show(isRed);
             yield return interval;
         }
     }

@@ -30,7 +30,7 @@ sealed class ProofSheet : Component, IArranges
         var label = Paper.Sheet(Paper.Strip, shadow: 5, radius: 1).WithChildren(name.Fill(left: 30, right: 30));
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(Close);
         close.WithChildren(Icon("close", 22, Ink).At(0, 0));
-        var innerSide = item.Side < 0 ? 1 : 0;
+        var edgeAtQuestion = item.Side < 0 ? 1 : 0;     // as an anchor: the right edge of papers on the left
 
         var startX = item.Side * (ReasoningPanel.PapersX + SlideDistance);
         Object.Pivot = new(0.5f, 1);
@@ -38,7 +38,7 @@ sealed class ProofSheet : Component, IArranges
         this.Name("proof" + item.Evidence.Clue).At(startX, TopY, Breadth, 0).WithChildren(
             scroll.Fill(top: LabelHeight),
             label.AlongTop(height: LabelHeight, sides: Padding),
-            close.Pin(innerSide, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
+            close.Pin(edgeAtQuestion, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
     }
 
     SceneObject MakePapers()
@@ -73,13 +73,17 @@ sealed class ProofSheet : Component, IArranges
         Object.Y = TopY + Math.Clamp(growth, 0, roomAboveTop);
     }
 
-    /// <summary>The height of all papers if they fit, and otherwise one at which the player sees that more follows.</summary>
+    /// <summary>
+    /// The height of all papers if they fit. Otherwise the sheet ends within a paper, so that the player sees that more follows.
+    /// </summary>
     float PapersHeightWithin(float available)
     {
         if (scroll.Content.Height <= available) return scroll.Content.Height;
         var wholePapers = HeightOfWholePapers(available);
-        var fillMostRoom = wholePapers > available * 0.75f;
-        return fillMostRoom ? MathF.Min(wholePapers + NextPaperShown, available) : available;
+        var isNextPaperLong = wholePapers <= available * 0.75f;
+        if (isNextPaperLong) return available;       // shows as much of it as possible
+        var withBeginningOfNext = wholePapers + NextPaperShown;
+        return MathF.Min(withBeginningOfNext, available);
     }
 
     /// <summary>Height of as many whole papers as fit, with the padding below them; 0 if not even the first one does.</summary>
@@ -108,8 +112,10 @@ sealed class ProofSheet : Component, IArranges
     Routine ScrollToPhrase()
     {
         yield return 0.05f;     // until the layout has set the height
-        if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText) is not { } mark) yield break;
-        scroll.BringIntoView(mark.Object);
+        var firstPaper = scroll.Content.Children[0];
+        var underline = firstPaper.GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText);
+        if (underline is null) yield break;
+        scroll.BringIntoView(underline.Object);
         var hasScrolled = scroll.Offset > 0;
         if (hasScrolled) scroll.Offset += 3 * Padding;      // the phrase would be at the very edge
     }

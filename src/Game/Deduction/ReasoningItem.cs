@@ -47,8 +47,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         reasoningPanel = panel;
         IsFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
         Side = number % 2 == 0 ? -1 : 1;
-        var rows = Side < 0 ? (count + 1) / 2 : count / 2;
-        rowY = RowsCenterY + ((rows - 1) / 2f - number / 2) * RowDistance;
+        var row = number / 2;
+        var rowsInColumn = Side < 0 ? (count + 1) / 2 : count / 2;
+        var rowsAboveCenter = (rowsInColumn - 1) / 2f - row;
+        rowY = RowsCenterY + rowsAboveCenter * RowDistance;
         tilt = tilts[number % tilts.Length];
         delay = number * 0.12f;
         tack = new Tack { Stuck = IsFound };
@@ -74,25 +76,35 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Makes the first paper, and the edges of up to two more below it.</summary>
     static IEnumerable<SceneObject> MakePile(ProofPaper[] papers)
     {
-        for (var i = Math.Min(papers.Length, 3) - 1; i > 0; i--)
+        var papersBelow = Math.Min(papers.Length - 1, 2);
+        for (var depth = papersBelow; depth > 0; depth--)       // the lowest one first
         {
-            var under = Paper.Sheet(Paper.White.Mix(SKColors.Black, 0.08f * i), shadow: 0).Fill();
-            under.Object.Rotation = i % 2 == 0 ? -2.4f : 2.2f;
-            yield return under.Object;
+            var color = Paper.White.Mix(SKColors.Black, 0.08f * depth);
+            var sheet = Paper.Sheet(color, shadow: 0).Fill();
+            sheet.Object.Rotation = depth == 2 ? -2.4f : 2.2f;
+            yield return sheet.Object;
         }
+        var (shadow, excerpt) = MakeExcerpt(papers[0]);
+        yield return shadow;
+        yield return excerpt;
+    }
+
+    /// <summary>Makes the first lines of a paper, as many as there is room for, and the paper's shadow.</summary>
+    static (SceneObject Shadow, SceneObject Excerpt) MakeExcerpt(ProofPaper paper)
+    {
         const int visibleLines = 8;
-        var first = papers[0];
-        var print = Print.Make(first with { Lines = [.. first.Lines.Take(visibleLines)] }, Breadth, Small);
+        var beginning = paper with { Lines = [.. paper.Lines.Take(visibleLines)] };
+        var print = Print.Make(beginning, Breadth, Small);
         var color = print.Get<Panel>()!.Color;
-        // Casts the shadow, which would be clipped with the print.
-        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
-        var clipped = Group("print", print.FromTop(0)).Fill();
-        clipped.ClipChildren();
-        clipped.TakesPointer = false;
+        var excerpt = Group("print", print.FromTop(0)).Fill();
+        excerpt.ClipChildren();
+        excerpt.TakesPointer = false;
         // Fades the end of the excerpt, so that no line is cut through.
-        if (first.Kind != PaperKind.Photograph)
-            clipped.Add(new VerticalGradient { Color = color }.AlongBottom(bottom: LabelHeight - 8, height: 44));
-        yield return clipped;
+        if (paper.Kind != PaperKind.Photograph)
+            excerpt.Add(new VerticalGradient { Color = color }.AlongBottom(bottom: LabelHeight - 8, height: 44));
+        // A shadow of the print itself would be clipped.
+        var shadow = new Panel { Color = color, Shadow = 18 }.Fill();
+        return (shadow.Object, excerpt);
     }
 
     /// <summary>Creates the thread that leads to the question.</summary>
@@ -120,7 +132,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         }
     }
 
-    /// <summary>Shows the hint in place of the question mark, if there is one; or the question mark again.</summary>
+    /// <summary>Shows the hint where to find a missing clue, or the question mark if it is hidden or there is none.</summary>
     void ShowHint(bool shows)
     {
         if (advice is null || questionMark is null) return;
@@ -175,15 +187,16 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Folds the evidence to its label and stacks it below the open paper, on so many other labels.</summary>
     internal void Fold(int labelsBelow)
     {
-        ReturnToPlace();
-        Move(ReasoningPanel.PapersX, LowestY + labelsBelow * FoldedDistance + FoldedHeight / 2, turn: 0, FoldedHeight);
+        var lowerEdge = LowestY + labelsBelow * FoldedDistance;
+        Object.TakesPointer = true;
+        Move(ReasoningPanel.PapersX, lowerEdge + FoldedHeight / 2, turn: 0, FoldedHeight);
     }
 
     /// <summary>Fades out while its papers are shown enlarged.</summary>
     internal void HideWhileRead()
     {
         Object.TakesPointer = false;
-        Move(ReasoningPanel.PapersX, 330, turn: 0, Height, alpha: 0);
+        Move(ReasoningPanel.PapersX, y: 330, turn: 0, Height, alpha: 0);
     }
 
     /// <summary>Animates to a new place and size, also from the middle of another animation.</summary>

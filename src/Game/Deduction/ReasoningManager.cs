@@ -42,27 +42,28 @@ public sealed class ReasoningManager : Component
         }
         else if (isIntroductionDelayed)
         {
-            foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);        // these delay it
+            foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);       // shows what the call waits for
         }
         else OpenNow(board);
         EndIntroduction(board);
     }
 
     /// <summary>
-    /// Ends the remark that introduces the board, and no longer marks it
-    /// as unread: a player who opens the board needs no introduction.
+    /// Ends the remark that introduces the board, and marks it as read in the
+    /// log of calls: a player who opens the board needs no introduction.
     /// </summary>
     static void EndIntroduction(Board board)
     {
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
-        playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
+        var introduction = Talks.Find(board.Before);
+        if (introduction is not null) playerdata.unread.Remove(introduction.Summary);       // the summary is its name in the log
     }
 
     /// <summary>Shows the board again if the player has begun it, otherwise a new one.</summary>
     void OpenNow(Board board)
     {
         var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == board.Id);
-        var hasLostClue = begun is { MissingClues: > 0 };
+        var hasLostClue = begun is { MissingClues: > 0 };       // then a new board has to show which one
         if (begun is not null && !hasLostClue)
         {
             begun.Reopen();

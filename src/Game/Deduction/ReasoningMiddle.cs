@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using static Game.Theme;
@@ -40,7 +41,7 @@ public sealed class ReasoningMiddle : Component
             txt_mistakeDetail.AlongBottom(height: LineHeight),
             txt_found.Fill(right: ButtonWidth + 24),
             btn_sure.FromRight(0, ButtonWidth, 56).Name("btn_sure"));
-        faces = Group("faces", ReasoningPanel.MakePortraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
+        faces = Group("faces", ReasoningPanel.MakePortraits(board, PhotoWidth, PlaceInColumn));
         var marginLine = Block(Paper.Red.WithAlpha(60));
         SceneObject[] besidesColumn = [marginLine, threads, faces];
         foreach (var part in besidesColumn) part.With(new LayoutIgnored());
@@ -59,6 +60,8 @@ public sealed class ReasoningMiddle : Component
             footer.At(0, 0, 0, 2 * LineHeight),
             threads.Fill(),
             faces.FromTopRight(12 + PhotoWidth / 2, 94, 0, 0));
+
+        static Vector2 PlaceInColumn(int i, int count) => new(0, -i * 166);
     }
 
     /// <summary>Opens the first unsolved page; pages solved earlier are shown as findings.</summary>
@@ -301,15 +304,21 @@ public sealed class ReasoningMiddle : Component
         txt_mistake.Color = Paper.Red;
         txt_mistake.SetText(key);
         txt_mistakeDetail.Content = detail;
-        var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
-        var detailHeight = detail == "" ? 0 : TextHeight(detail);
-        footer.Height = MathF.Max(2 * LineHeight, TextHeight(key) + detailHeight);
-        txt_mistakeDetail.AlongBottom(height: detailHeight, right: buttonWidth);
-        txt_mistake.Fill(right: buttonWidth, bottom: detailHeight);
+        PlaceMessage(key, detail);
         txt_mistake.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
+    }
+
+    /// <summary>Places a message and its detail beside the button, and makes the footer high enough for both.</summary>
+    void PlaceMessage(string message, string detail)
+    {
+        var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
+        var detailHeight = detail == "" ? 0 : TextHeight(detail);
+        footer.Height = MathF.Max(2 * LineHeight, TextHeight(message) + detailHeight);
+        txt_mistakeDetail.AlongBottom(height: detailHeight, right: buttonWidth);
+        txt_mistake.Fill(right: buttonWidth, bottom: detailHeight);
 
         float TextHeight(string words) =>
             MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - buttonWidth, 1.3f));

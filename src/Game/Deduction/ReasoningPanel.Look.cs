@@ -159,7 +159,9 @@ partial class ReasoningPanel
     internal static IEnumerable<SceneObject> MakePortraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
         BoardPiece[] all = [.. board.About, .. board.People];
-        return all.Select((person, i) =>
+        return all.Select(MakePhoto);
+
+        SceneObject MakePhoto(BoardPiece person, int i)
         {
             var isToBeFound = i >= board.About.Length;
             var isNamed = person.Clue == "" || gameManager.IsTestMode || Clue.IsOwned(person.Clue);
@@ -169,10 +171,13 @@ partial class ReasoningPanel
             photo.WithChildren(new Tack { Stuck = true }.FromTop(4));
             photo.Position = place(i, all.Length);
             return photo;
-        });
+        }
 
-        static string HowToIdentify(BoardPiece person) =>
-            person.Clue != "" && Advice.For([person.Clue]) is { } advice ? advice.ToString() : "^board_who";
+        static string HowToIdentify(BoardPiece person)
+        {
+            var advice = person.Clue == "" ? null : Advice.For([person.Clue]);
+            return advice is null ? "^board_who" : advice.ToString();
+        }
     }
 
     /// <summary>Makes the verdict: a photograph, one sentence, and on each side at most one person who was to be found.</summary>

@@ -52,19 +52,21 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         var (newCalm, newUpset) = calms
             ? MoodsAfterCalmingCard(posterEffect, groupEffect, groupLuck)
             : MoodsAfterUpsettingCard(posterEffect, groupEffect);
+        (CalmPeople, UpsetPeople) = LimitToPopulation(newCalm, newUpset);
+    }
+
+    /// <summary>
+    /// Limits new numbers of calm and upset people to those who live in the city. If both together are
+    /// too many, the mood that has grown keeps all its people, and the other one gets those who are left.
+    /// </summary>
+    (float Calm, float Upset) LimitToPopulation(float calm, float upset)
+    {
         float all = allPerson;
-        newCalm = Math.Clamp(newCalm, 0, all);
-        newUpset = Math.Clamp(newUpset, 0, all);
-        // If calm and upset people are more than the population, the side
-        // that has just grown keeps its people, and the other one is reduced.
-        if (newCalm + newUpset > all)
-        {
-            var onlyUpsetHasGrown = newCalm <= CalmPeople && newUpset > UpsetPeople;
-            if (onlyUpsetHasGrown) newCalm = all - newUpset;
-            else newUpset = all - newCalm;
-        }
-        CalmPeople = newCalm;
-        UpsetPeople = newUpset;
+        calm = Math.Clamp(calm, 0, all);
+        upset = Math.Clamp(upset, 0, all);
+        if (calm + upset <= all) return (calm, upset);
+        var hasOnlyUpsetGrown = calm <= CalmPeople && upset > UpsetPeople;
+        return hasOnlyUpsetGrown ? (all - upset, upset) : (calm, all - calm);
     }
 
     /// <param name="groupLuck">From 1 to 10.</param>

@@ -8,7 +8,11 @@ partial class YulunDialog
     const float PanelWidth = 400, DataPanelWidth = 328, Margin = 24, Gap = 14, SeaWidth = 150, TopMargin = 56;
     const float FadeInSeconds = 0.9f, PanelFadeSeconds = 0.3f;
 
-    public Country Country { get; } = new() { PanelMargins = new(Margin + PanelWidth - SeaWidth, TopMargin, SeaWidth, 0) };
+    /// <summary>The map. Its left and right edge are only sea, so the panels may cover so much of it.</summary>
+    public Country Country { get; } = new()
+    {
+        PanelMargins = new(left: Margin + PanelWidth - SeaWidth, top: TopMargin, right: SeaWidth, bottom: 0),
+    };
 
     /// <summary>Holds the effects of a running turn, in front of the map and behind the panels.</summary>
     public SceneObject TurnLayer { get; } = Group("turn");
@@ -30,13 +34,14 @@ partial class YulunDialog
         var restartQuestion = MakeRestartQuestion();
         var restartButton = MakeRestartButton(restartQuestion.Show);
         AddFaces(clockPanel, rankingPanel, groupsPanel, dataPanel);
+        var haze = Block(new(0x2E9FD8D0));
 
         Object.Layer = ZOrder.Boards;
         Object.Alpha = 0;
         Object.With(new Panel { Color = Sea });
         this.Fill().WithChildren(
             Country,
-            Block(new(0x2E9FD8D0)).Fill(),
+            haze.Fill(),
             TurnLayer.Fill(),
             yulunNewsControlBox.Fill(),
             clockPanel.FromTopLeft(Margin, Margin, PanelWidth, YulunTimeDialog.Height),

@@ -43,7 +43,7 @@ partial class YulunDialog
     /// <summary>Seconds for each card of the turn, after all cards have flown into their cities.</summary>
     float SecondsPerCard => (changeTime - YulunNewsControlBox.FlightSeconds) / Game.Cards.Count;
 
-    /// <summary>Seconds from the start of the turn until the next card is read; after the last card, until the turn ends.</summary>
+    /// <summary>Seconds from the start of the turn until the next card is read or, after the last one, the turn ends.</summary>
     float TimeOfNextCard => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
 
     float TimeOfNextMove => (movedCount + 1) * (changeTime - LastMoveSeconds) / moves.Count;
@@ -71,7 +71,7 @@ partial class YulunDialog
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             yield return WaitForExplanation();
-            if (isSkipping && CanSkip) passed = TimeOfNextCard;
+            if (isSkipping && CanSkip) passed = TimeOfNextCard;     // so that the next card is due now
             isSkipping = false;
             ReadDueCard(passed);
             MoveDueHeadlines(passed);
@@ -96,7 +96,7 @@ partial class YulunDialog
         get
         {
             var areCardsFlying = readCount == 0;        // into their cities
-            // Its first click has just skipped to this card.
+            // The first click of a double click has just skipped to this card.
             var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;
             return !areCardsFlying && !isDoubleClick;
         }

@@ -148,8 +148,7 @@ sealed class YulunGame
             var source = sources.First(source => source.Find(id) is not null);
             cards.Add(new(source.Find(id)!, source));
         }
-        ResetTable();
-        unplaced.Clear();       // filled again in the saved order, which can differ from that in which the cards were drawn
+        ResetTable(stack: []);      // gets its cards below, in the order in which they were saved
         foreach (var (index, box, posters) in saved.sorted.Select(ReadPlacement))
         {
             var card = cards[index];
@@ -162,7 +161,7 @@ sealed class YulunGame
                 continue;
             }
             placed.Add(card);
-            card.Source.ContinueStory(box);
+            card.Source.ContinueStory(box);     // the stories were saved as they were before any card was placed
         }
     }
 
@@ -187,9 +186,12 @@ sealed class YulunGame
             var areKnown = saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null));
             if (!areKnown || !saved.sorted.All(entry => entry is [_, _, _])) return false;
             var placements = saved.sorted.Select(ReadPlacement).ToArray();
-            return placements.All(card => Enum.IsDefined(card.Box) && card.Posters >= 0)
-                && placements.Sum(card => card.Posters) <= TotalPosters
-                && placements.Select(card => card.CardIndex).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+            var areValuesValid = placements.All(card => Enum.IsDefined(card.Box) && card.Posters is >= 0 and <= TotalPosters);
+            if (!areValuesValid) return false;
+            var areEnoughPosters = placements.Sum(card => card.Posters) <= TotalPosters;
+            var allIndexes = Enumerable.Range(0, saved.dealt.Length);
+            var hasEachCardOnePlace = placements.Select(card => card.CardIndex).Order().SequenceEqual(allIndexes);
+            return areEnoughPosters && hasEachCardOnePlace;
         }
     }
 
@@ -227,18 +229,19 @@ sealed class YulunGame
         var percent = CalmPercent;
         for (var i = 0; i < MaxDraws && cards.Count < CardsPerTurn; i++)
         {
-            var source = sources[Math.Min(i, sources.Length - 1)];
+            var source = i < sources.Length ? sources[i] : sources[^1];
             var news = source.Draw(percent, random);
             if (news is not null && cards.All(card => card.News != news)) cards.Add(new(news, source));
         }
-        ResetTable();
+        ResetTable(stack: cards);
     }
 
-    void ResetTable()
+    /// <summary>Empties both boxes, frees all posters, and puts these cards into the stack.</summary>
+    void ResetTable(IEnumerable<YulunNewsInfo> stack)
     {
         placed.Clear();
         unplaced.Clear();
-        unplaced.AddRange(cards);
+        unplaced.AddRange(stack);
         FreePosters = TotalPosters;
         storiesAtDeal = Stories;        // placing a card continues its story, and a resumed game places the cards anew
     }
@@ -334,11 +337,14 @@ sealed class YulunGame
     /// </summary>
     void CountMistakes()
     {
-        int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && !card.Calms && !card.UpsetsInBothBoxes);
         var worstBox = mistakes.Keys.MaxBy(MistakesIn);
         var count = MistakesIn(worstBox);
         var isWorthWarning = count > 1;
         LastTurnMistake = isWorthWarning ? DescribeMistake(worstBox, count) : "";
         foreach (var box in mistakes.Keys.ToArray()) mistakes[box] += MistakesIn(box);
+
+        int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && IsMistake(card));
+        // A card that upsets its city from either box is nobody's mistake.
+        static bool IsMistake(YulunNewsInfo card) => !card.Calms && !card.UpsetsInBothBoxes;
     }
 }

@@ -75,19 +75,21 @@ sealed class YulunNewsBox : DragPiece, IClick
     /// </summary>
     SceneObject MakeLargeFace()
     {
+        const float textLeft = 22, textRight = 20, aroundPicture = 24;      // the space above and below the picture
         var headline = Paragraph(Info.News.name, 25, Brand.Ink, bold: true, spacing: 1.1f);
         var story = Paragraph(Info.News.info, 20, Brand.Soft, spacing: 1.2f);
-        Text[] texts = [headline, story];
-        foreach (var text in texts) text.At(0, 0, OpenSize.X - 42, 0);
         var note = MakeNote();
 
         // On small screens the text is larger, and the picture is made smaller for it.
+        Text[] texts = [headline, story];
+        foreach (var text in texts) text.Object.Width = OpenSize.X - (textLeft + textRight);      // its height depends on it
         var textHeight = texts.Sum(text => text.Layout.Height + TextSpacing);
         var noteHeight = note is null ? 6 : 44;
-        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
+        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - aroundPicture - textHeight - noteHeight);
+        var words = Column(TextSpacing, headline, story);
         var face = Group("front",
             MakePicture().AlongTop(top: 10, height: pictureHeight, sides: 10),
-            Column(TextSpacing, headline, story).AlongTop(top: pictureHeight + 24, height: 0, left: 22, right: 20));
+            words.AlongTop(top: pictureHeight + aroundPicture, height: 0, left: textLeft, right: textRight));
         if (note is not null) face.Add(note.AlongBottom(bottom: 14, height: 34, sides: 16));
         return face;
     }

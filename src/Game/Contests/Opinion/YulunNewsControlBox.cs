@@ -106,11 +106,12 @@ sealed class YulunNewsControlBox : Component
             btnAdd.Name("btnAdd").FromRight(14),
             btnDismiss.Name("btnDismiss").FromLeft(14),
             posterText.AlongTop(top: 12, height: 32, sides: 72));
+        const float firstIconX = 69, iconWidth = 30;
         foreach (var (i, icon) in posterIcons.Index())
         {
             var count = i + 1;
             var button = Group("person" + count, icon).OnClick(() => SetPosters(count)).With(new ButtonScale());
-            panel.WithChildren(button.FromBottomLeft(69 + i * 30, 6, 30, 44));
+            panel.WithChildren(button.FromBottomLeft(firstIconX + i * iconWidth, 6, iconWidth, 44));
         }
         return panel;
     }
@@ -240,7 +241,8 @@ sealed class YulunNewsControlBox : Component
         foreach (var (i, icon) in posterIcons.Index())
         {
             icon.Color = i < hired ? Brand.Accent : Brand.Line;
-            icon.Object.Parent!.Active = i < hired + Game.FreePosters;
+            var button = icon.Object.Parent!;
+            button.Active = i < hired + Game.FreePosters;       // posters that support other cards aren't shown
         }
     }
 
@@ -291,9 +293,12 @@ sealed class YulunNewsControlBox : Component
         if (box == hoveredBox) return;
         hoveredBox = box;
         foreach (var side in boxes.Keys) Highlight(side, isHovered: side == hoveredBox);
-        // A card from the stack is so large that it would hide the box. Cards from a box are small already.
-        var isFromStack = piece is { Info.Box: YulunBox.None };
-        if (isFromStack) piece!.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, HoverSeconds);
+        if (piece is null) return;
+        var isSmall = piece.Info.Box != YulunBox.None;      // cards that come from a box
+        if (isSmall) return;
+        // A card from the stack would hide the box, so it shrinks while it is over one.
+        var isOverBox = hoveredBox != YulunBox.None;
+        piece.Object.ScaleTo(isOverBox ? 0.7f : 1.05f, HoverSeconds);
     }
 
     void Highlight(YulunBox side, bool isHovered)

@@ -8,9 +8,9 @@ namespace Game;
 /// </summary>
 sealed class YulunNewsDialog : Component, IArranges
 {
-    const float RowHeight = 42, CalmHeight = 38, MoveSeconds = 0.5f;
+    const float Padding = 10, RowHeight = 42, HeadlineInset = 3, CalmHeight = 38, MoveSeconds = 0.5f;
 
-    internal const float Height = 20 + YulunRanking.Count * RowHeight + CalmHeight;
+    internal const float Height = 2 * Padding + YulunRanking.Count * RowHeight + CalmHeight;
 
     readonly Text calm = Label("", 18, Brand.Soft);
 
@@ -23,8 +23,9 @@ sealed class YulunNewsDialog : Component, IArranges
         var lines = Group("lines");
         for (var i = 0; i < YulunRanking.Count; i++)
         {
-            numbers.Add(MakeNumber(i).FromTopLeft(2, -RowY(i), 44, RowHeight));
-            lines.Add(rows[i].FromTopLeft(44, 3 - RowY(i), 348, RowHeight - 6));
+            var top = Padding + i * RowHeight;
+            numbers.Add(MakeNumber(i).FromTopLeft(2, top, 44, RowHeight));
+            lines.Add(rows[i].FromTopLeft(44, top + HeadlineInset, 348, RowHeight - 2 * HeadlineInset));
         }
         rows[YulunRanking.Article].ToFront();
         this.Name("yulunNewsDialog").WithChildren(
@@ -47,12 +48,15 @@ sealed class YulunNewsDialog : Component, IArranges
         return row.Name("yulun_newshotlist").WithChildren(words.Fill(left: 10, right: 2));
     }
 
-    static float RowY(int place) => -10 - place * RowHeight;
+    /// <summary>Y of a headline at this place. It counts upwards from the upper edge of the panel, so it is negative.</summary>
+    static float HeadlineY(int place) => -(Padding + place * RowHeight + HeadlineInset);
 
     /// <summary>Says how calm the country is, and which percentage moves the article to the next place.</summary>
+    /// <param name="place">The article's place, from 0.</param>
     public void ShowCalm(float percent, int place)
     {
-        var nextNumber = Math.Min(place + 2, YulunRanking.Count);
+        var number = place + 1;     // as the player sees it
+        var nextNumber = Math.Min(number + 1, YulunRanking.Count);
         calm.SetText("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{nextNumber}");
     }
 
@@ -61,7 +65,7 @@ sealed class YulunNewsDialog : Component, IArranges
 
     public void ShowOrder(IReadOnlyList<int> order)
     {
-        foreach (var (place, headline) in order.Index()) rows[headline].Y = RowY(place) - 3;
+        foreach (var (place, headline) in order.Index()) rows[headline].Y = HeadlineY(place);
     }
 
     /// <summary>Animates the headlines into the new order, with this one in front.</summary>
@@ -70,7 +74,7 @@ sealed class YulunNewsDialog : Component, IArranges
         var row = rows[headline];
         row.ToFront();
         row.ScaleTo(1.05f, MoveSeconds / 3).Then(() => row.ScaleTo(1, MoveSeconds));
-        foreach (var (place, other) in order.Index()) rows[other].MoveYTo(RowY(place) - 3, MoveSeconds);
+        foreach (var (place, other) in order.Index()) rows[other].MoveYTo(HeadlineY(place), MoveSeconds);
         gameManager.soundManager.PlaySound("opinion/headline");
     }
 }

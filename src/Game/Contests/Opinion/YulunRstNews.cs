@@ -56,12 +56,17 @@ sealed class YulunRstNews : Component
         PlaceBetweenCities();
         headline.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
-        // Hushed news can come back; only such a card upsets its city from both boxes.
-        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";
-        effect.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
+        effect.SetText(EffectLabel(card));
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? Brand.Accent : upsetColor;
         FadeIn();
+    }
+
+    static string EffectLabel(YulunNewsInfo card)
+    {
+        if (card.Calms) return "^yulun_calmer";
+        var wasHushedBefore = card.UpsetsInBothBoxes;       // such news come back, and can't be sorted right
+        return wasHushedBefore ? "^yulun_back" : "^yulun_upsetter";
     }
 
     /// <summary>

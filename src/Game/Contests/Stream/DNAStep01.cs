@@ -140,11 +140,12 @@ sealed class DNAStep01 : Component
     /// Opens the page that contains the clues for both fields, in front of this window,
     /// and highlights them there. Returns false if the player has the clue already.
     /// </summary>
-    /// <param name="index"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
-    static bool GuideTo(int index)
+    /// <param name="field"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
+    static bool GuideTo(int field)
     {
         // The row lists the page, then its clue for each field.
-        if (FindIds(RowName.NightBook) is not [var page, .. var clues] || Clue.IsOwned(clues[index])) return false;
+        if (FindIds(RowName.NightBook) is not [var page, .. var clues]) return false;
+        if (Clue.IsOwned(clues[field])) return false;
         Clue.Highlight(clues);
         Home.OpenPage(page, asOwner: false);
         return true;

@@ -73,10 +73,12 @@ sealed class DNAStep03 : Component
         resultPanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         yield return ResultSeconds;
-        // No clue if the live show has been lost during the comparison, because the next try begins without it.
-        if (LiveStream.NeedsArchive && !Clue.IsOwned(FindIds(RowName.BloodTie)[0]))
+        var resultClues = FindIds(RowName.BloodTie);
+        // If time has run out in the live show meanwhile, the next try begins without these clues.
+        var isShowWaiting = LiveStream.NeedsArchive;
+        if (isShowWaiting && !Clue.IsOwned(resultClues[0]))
         {
-            Clue.Give(FindIds(RowName.BloodTie), highlight: false);
+            Clue.Give(resultClues, highlight: false);
             yield return ResultSeconds;
         }
         archive.Hide();
@@ -105,7 +107,9 @@ sealed class DNAStep03 : Component
 
     const int RowCount = 15;
     const float GelWidth = 380, GelEdge = 32, LaneWidth = 132, LaneGap = GelWidth - 2 * LaneWidth - 2 * GelEdge;
-    const float FirstBandTop = 68, BandDistance = 25;
+    const float FirstBandTop = 68, BandDistance = 25, BandHeight = 12;
+
+    static float BandTop(int row) => FirstBandTop + row * BandDistance;
 
     /// <summary>Makes the plate with a lane of bands for each person.</summary>
     Panel MakeGel()
@@ -118,7 +122,8 @@ sealed class DNAStep03 : Component
             var match = Block(Store.Accent.WithAlpha(150)).Object;
             match.Alpha = 0;
             matchLines.Add(match);
-            plate.WithChildren(match.FromTopLeft(GelEdge + LaneWidth, FirstBandTop + sharedRow * BandDistance + 5, LaneGap, 3));
+            // From the middle of one band to that of the other.
+            plate.WithChildren(match.FromTopLeft(GelEdge + LaneWidth, BandTop(sharedRow) + 5, LaneGap, 3));
         }
         return plate;
     }
@@ -134,7 +139,7 @@ sealed class DNAStep03 : Component
         {
             var band = Block(Store.Accent, radius: 4).Object;
             bands.Add((band, row));
-            plate.WithChildren(band.FromTopLeft(x + 8, FirstBandTop + row * BandDistance, LaneWidth - 16, 12));
+            plate.WithChildren(band.FromTopLeft(x + 8, BandTop(row), LaneWidth - 16, BandHeight));
         }
     }
 }

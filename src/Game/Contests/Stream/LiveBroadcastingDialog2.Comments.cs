@@ -31,25 +31,31 @@ partial class LiveBroadcastingDialog2
         viewers.SetText(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
     }
 
-    /// <summary>
-    /// Lets a viewer write a comment that fits the mood. Those that are listed
-    /// several times belong to the crowd, the others to single viewers.
-    /// </summary>
+    /// <summary>Lets a viewer write a comment that fits the mood, with random pauses.</summary>
     void AddDanmu()
     {
         // The small picture has room for fewer comments.
-        if (!ismax && Clock.Now < lastCommentTime + SmallCommentSeconds) return;
+        var isTooSoon = !ismax && Clock.Now < lastCommentTime + SmallCommentSeconds;
+        if (isTooSoon) return;
         lastCommentTime = Clock.Now;
         if (!studio.Active || !show.Comments.TryGetValue(Mood, out var choices)) return;
-        var index = RandomSource.Shared.Next(choices.Length + 1);
-        var isPause = index == choices.Length;
-        if (isPause) return;
-        var comment = choices[index];
-        // Another single viewer may write instead, one who has written less often.
-        if (!IsFromCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsFromCrowd(choice)));
+        var comment = PickComment(choices);
         if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text));
         else SendComment(comment.Text);
+    }
+
+    /// <summary>
+    /// Picks a random comment, or null for a pause. Comments that are listed several times
+    /// belong to the crowd, and can be repeated. The others belong to single viewers.
+    /// </summary>
+    ViewerComment? PickComment(ViewerComment[] choices)
+    {
+        var index = RandomSource.Shared.Next(choices.Length + 1);
+        var isPause = index == choices.Length;
+        if (isPause) return null;
+        var comment = choices[index];
+        return IsFromCrowd(comment) ? comment : TakeFromSingleViewer(choices.Where(choice => !IsFromCrowd(choice)));
 
         bool IsFromCrowd(ViewerComment comment) => choices.Count(other => other == comment) > 1;
     }
@@ -107,7 +113,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>Height of ORZ's chest, over which comments run if no other lane is free, as in the small picture.</summary>
     const float Chest = 0.8f;
 
-    /// <summary>Lanes in the order in which they are used; a high picture has more.</summary>
+    /// <summary>The upper lanes in the order in which they are used. Only a high picture has more lanes than these.</summary>
     static readonly int[] laneOrder = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];
 
     /// <summary>
@@ -115,7 +121,8 @@ partial class LiveBroadcastingDialog2
     /// </summary>
     IEnumerable<int> FindLanes()
     {
-        var lanes = laneOrder.Concat(Enumerable.Range(laneOrder.Length, laneOrder.Length));
+        var lowerLanes = Enumerable.Range(start: laneOrder.Length, count: laneOrder.Length);     // used last, from top to bottom
+        var lanes = laneOrder.Concat(lowerLanes);
         var chestLane = (int)((Chest * picture.Height - FirstLaneY) / LaneHeight);
         return lanes.Where(IsLaneFree).DefaultIfEmpty(chestLane);
     }

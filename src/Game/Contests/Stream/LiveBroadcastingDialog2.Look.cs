@@ -172,7 +172,10 @@ partial class LiveBroadcastingDialog2
 
         var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
         var belowClock = SKRect.Create(columnX, clock.Bottom + Gap, columnWidth, messagesHeight);
-        var inLargePicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
+        const float messagesWidth = 416, spaceAbove = 70, spaceBelow = 100;
+        var inLargePicture = SKRect.Create(
+            large.Right - (messagesWidth + Margin), large.Top + spaceAbove,
+            messagesWidth, large.Height - (spaceAbove + spaceBelow));
         SetPlace(fanPanel, Interpolate(belowClock, inLargePicture));
 
         // The subtitles stay in place: they are only shown while the stage is large.

@@ -44,13 +44,13 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     Tween SetLarge(bool large)
     {
-        if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });      // ends at once
+        if (ismax == large) return Tween.Run(Object, duration: 0, _ => { });      // nothing to animate: ends at once
         ismax = large;
         if (large) Home.Evidence.HideAll();
         Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();      // their lanes don't fit the new size
         var newZoom = large ? 1 : 0;
-        return Tween.Value(Object, zoom, newZoom, ZoomSeconds, SetZoom).Then(() => fanScroll.ScrollTo(float.MaxValue, 0));
+        return Tween.Value(Object, zoom, newZoom, ZoomSeconds, SetZoom).Then(() => ScrollToLastMessage(seconds: 0));
 
         void SetZoom(float value)
         {
@@ -132,8 +132,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
         fanMessages.Add(message);
         message.Init(atOnce);
         Stage.Current.Arrange();
-        fanScroll.ScrollTo(float.MaxValue, atOnce ? 0 : 1);
+        ScrollToLastMessage(seconds: atOnce ? 0 : 1);
     }
+
+    void ScrollToLastMessage(float seconds) => fanScroll.ScrollTo(float.MaxValue, seconds);
 
     /// <summary>Removes the fan's messages one by one, the last one first.</summary>
     internal Routine ClearFans()

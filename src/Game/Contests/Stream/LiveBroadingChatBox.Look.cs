@@ -64,12 +64,14 @@ partial class LiveBroadingChatBox
 
     SceneObject MakeHeader()
     {
-        var upButton = IconButton("arrow-up", () => scroll.ScrollTo(0, 1), brand: Brand);
+        const float avatarSize = 56, textX = Margin + avatarSize + 16;
+        var upButton = IconButton("arrow-up", () => scroll.ScrollTo(offset: 0, time: 1), brand: Brand);
+        var name = OneLine("ORZ", Title, Brand.Ink, bold: true);
         return Block(Brand.Sheet).WithChildren(
-            Avatar(StreamerAvatar, radius: 28).FromLeft(Margin, 56, 56),
-            OneLine("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
-            onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10),
-            status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
+            Avatar(StreamerAvatar, radius: avatarSize / 2).FromLeft(Margin, avatarSize, avatarSize),
+            name.Pin(0, 0.5f).At(textX, 13, 300, 36),
+            onAirLight.Pin(0, 0.5f).At(textX, -17, 10, 10),
+            status.Pin(0, 0.5f).At(textX + 18, -17, 360, 26),
             upButton.Name("btn_top").FromRight(16));
     }
 
@@ -123,13 +125,15 @@ partial class LiveBroadingChatBox
     /// <summary>Offers the only possible reply, and waits until the player has picked it.</summary>
     Routine OfferReply(string reply)
     {
+        const float spaceBelow = 20, spaceAbove = 16;
         var isPicked = false;
         replies.Object.Width = Object.Width - 2 * Margin;
         replies.SetSelect([reply], _ => isPicked = true);
-        var replyHeight = replies.Object.Height;
-        replies.Object.Y = replyHeight + 20;        // its upper edge, so that the lower one is 20 above the window's
+        var replyTop = spaceBelow + replies.Object.Height;      // above the lower edge of the window
+        replies.Object.Y = replyTop;
         composer.Active = false;        // hidden until there is a question for its answer field
-        PlaceLines(Math.Max(FooterHeight, replyHeight + 36));       // never lower than usual, or all lines would move
+        // Never lower than usual, or all lines would move.
+        PlaceLines(footerHeight: Math.Max(FooterHeight, replyTop + spaceAbove));
         ScrollToEnd();
         yield return Until(() => isPicked);
         PlaceLines(FooterHeight);
@@ -150,8 +154,8 @@ partial class LiveBroadingChatBox
         ShowAboveField(() => LiveBroadcastingDialog2.Question(show.Wish));
         answerField.Object.Active = true;
         sendButton.Object.Active = true;
-        if (droppedNote is not null) answerField.Drop(droppedNote);
-        droppedNote = null;
+        if (noteForField is not null) answerField.Drop(noteForField);       // was dropped on the chat before the field was open
+        noteForField = null;
         ShowSend();
     }
 

@@ -121,26 +121,24 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         bool HasTakenSearchClue() => !hadSearchClue && Clue.IsOwned(show.SearchClue);
     }
 
-    /// <summary>Shows a granted wish with the player's answer and ORZ's thanks.</summary>
+    /// <summary>Shows a granted wish with the player's answer, and what ORZ writes after it.</summary>
     /// <param name="isThanked">False if ORZ hasn't written his thanks yet.</param>
     Routine ShowGranted(Wish wish, int index, bool isThanked)
     {
         ShowEarlier(wish.Talk);
         if (index < LiveStream.SentAnswers.Count) AddMine(LiveStream.SentAnswers[index]);
-        var hasOwnThanks = index < Chat.Right.Length;       // the first and the second wish
+        var hasThanks = index < Chat.Right.Length;      // for the first and the second wish
         var isThird = index == Chat.Right.Length;
-        if (hasOwnThanks)
-        {
-            yield return Tell([MakeLine(Chat.Right[index])], isNew: !isThanked);
-        }
-        else if (isThird)
-        {
-            // ORZ says where to look before Van's question. No clock follows
-            // that could tell whether he has said it already, so Step does.
-            var isFirstTime = Step == RulesTold;
-            Step = Math.Max(Step, AfterThird);
-            yield return Tell(Chat.Third, isFirstTime);
-        }
+        if (hasThanks) yield return Tell([MakeLine(Chat.Right[index])], isNew: !isThanked);
+        else if (isThird) yield return TellAfterThird();
+    }
+
+    /// <summary>Lets ORZ write after the third wish where to look before Van's question, or shows it if he has done so.</summary>
+    Routine TellAfterThird()
+    {
+        var isNew = Step < AfterThird;
+        if (isNew) Step = AfterThird;       // saved, so that he writes it only once
+        yield return Tell(Chat.Third, isNew);
     }
 
     /// <summary>Makes a line of ORZ's without a clue.</summary>
@@ -196,8 +194,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         for (var i = start; i < Chat.Over.Length; i++)
         {
             var line = Chat.Over[i];
-            // FindLastOfferedReply finds the line by this number, which is saved.
-            if (line.IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(earlier => earlier.IsMine);
+            var repliesSoFar = Chat.Over.Take(i + 1).Count(earlier => earlier.IsMine);
+            if (line.IsMine) OfferedReplies = repliesSoFar;     // saved, so that FindLastOfferedReply finds this line again
             yield return SayLines([line]);
         }
         show.EndShow();
@@ -254,7 +252,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Skips to the end of the current line, or the pause after it. Called by a click.</summary>
     void Skip()
     {
-        if (replies.TryHandleClick()) return;
+        if (replies.TryHandleClick()) return;       // a reply is offered, which the click has picked or pointed out
         if (newestRow is { IsLoading: true }) newestRow.ShowReply();
         else isSkipping = true;
     }
@@ -262,7 +260,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     void EndTalk()
     {
         conversation.End();
-        DelaysCalls = false;
+        DelaysCalls = false;        // calls of the story may come again
         Hide();
     }
 
@@ -282,9 +280,11 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
         var answers = show.Wish.Answers.Select(TextOf).ToArray();
         var index = Array.FindIndex(answers, answer => Normalize(answer) == Normalize(sent));
-        if (index < 0)
+        var isKnown = index >= 0;
+        if (!isKnown)
         {
-            Run(ShowWrongAnswer(IsNearAnswer(sent) ? [Chat.Near] : Chat.Elsewhere));
+            string[] reply = IsNearAnswer(sent) ? [Chat.Near] : Chat.Elsewhere;
+            Run(ShowWrongAnswer(reply));
             return;
         }
         LiveStream.SentAnswers.Add(answers[index]);
@@ -317,8 +317,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     // --- notes and keys ----------------------------------------------------------------------------------------
 
-    /// <summary>A note that was dropped before the answer field was open.</summary>
-    ClueRow? droppedNote;
+    /// <summary>A note that was dropped on the chat before the answer field was open, and is put there when it opens.</summary>
+    ClueRow? noteForField;
 
     string INoteTarget.RefusalReason(ClueRow clue)
     {
@@ -335,7 +335,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     public void Drop(ClueRow clue)
     {
         if (answerField.Object.Active) answerField.Drop(clue);
-        else droppedNote = clue;
+        else noteForField = clue;
     }
 
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter;

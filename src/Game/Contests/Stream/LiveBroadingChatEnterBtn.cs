@@ -22,12 +22,13 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 
     internal LiveBroadingChatEnterBtn()
     {
+        const float questionWidth = ItemBox.Breadth - 48;       // a little less than the evidence box, over which it lies
         var picture = Group("streamer",
             Avatar(LiveBroadingChatBox.StreamerAvatar, radius: Size / 2).Fill(),
             unread.Name("unread").FromTopRight(4, 4, 22, 22).Hide());
         Build("^orz_chat", "liveBroadingchatEnterBtn", picture, Size);
         this.FromBottomRight(24, BottomMargin, 220, 168).WithChildren(
-            question.FromBottomRight(0, 200, ItemBox.Breadth - 48, 0));
+            question.FromBottomRight(right: 0, bottom: 200, questionWidth, height: 0));     // Frame sets its height
     }
 
     protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
@@ -60,7 +61,14 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
         }
     }
 
-    internal override float CoveredHeight => base.CoveredHeight + (question.Content == "" ? 0 : question.Layout.Height + 12);
+    internal override float CoveredHeight
+    {
+        get
+        {
+            var questionHeight = question.Content == "" ? 0 : question.Layout.Height + 12;
+            return base.CoveredHeight + questionHeight;
+        }
+    }
 
     /// <summary>Shows the question at the button while the open evidence box covers the panel of the show.</summary>
     protected override void Frame()

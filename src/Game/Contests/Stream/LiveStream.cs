@@ -117,7 +117,7 @@ sealed partial class LiveStream : Contest
     {
         stage = OpenBehindWindows<LiveBroadcastingDialog2>();
         Panel.TimeLeft.Ticked += Tick;
-        Tension.Add(Panel.TimeLeft, Desk);
+        Tension.Add(Panel.TimeLeft, Desk);      // speeds up the music in the last seconds of the clock
         BarClock.Add(Panel.TimeLeft, "microphone", "^live_title");
     }
 
@@ -244,7 +244,7 @@ sealed partial class LiveStream : Contest
     }
 
     /// <summary>
-    /// Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.
+    /// Waits until the player begins to search, runs the clock until an answer is sent or time is up, and judges the answer.
     /// </summary>
     /// <param name="hasBegun">True once the player has begun to search.</param>
     Routine AwaitAnswer(Func<bool> hasBegun)
@@ -254,27 +254,34 @@ sealed partial class LiveStream : Contest
         Panel.TimeLeft.PauseTime();
         CloseChat();
 
-        // The result is saved before the scene on stage, so that quitting during it doesn't change it.
-        var wish = Wish;        // ResetForRetry may change it
         var answer = sentAnswer;     // null if time is up
         sentAnswer = null;
-        if (answer is null || !IsRight(wish, answer.Text))
-        {
-            ResetForRetry();
-            LostWish = new(wish, answer);
-            Lose();
-            yield break;
-        }
-        RecordGranted(wish.Id);
-        if (wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds)
-            gameManager.UnlockAchievements(AchievementName.WishesInTime);
-        Save();
-
-        yield return stage.OrzReadQuestion(wish, answer);     // reads out the answer
-        yield return ThankForAnswer(wish);
+        if (answer is null || !IsRight(Wish, answer.Text)) LoseWish(Wish, answer);
+        else yield return GrantWish(Wish, answer);
 
         // The clock was running when the player left the show.
         static bool HasBegunEarlier() => SecondsLeft > 0;
+    }
+
+    /// <param name="answer">The wrong answer; null if time was up.</param>
+    void LoseWish(Wish wish, SentAnswer? answer)
+    {
+        ResetForRetry();
+        LostWish = new(wish, answer);
+        Lose();
+    }
+
+    /// <summary>
+    /// Saves the wish as granted, then plays the scene on the stage. Quitting during the scene doesn't undo the result.
+    /// </summary>
+    Routine GrantWish(Wish wish, SentAnswer answer)
+    {
+        RecordGranted(wish.Id);
+        var isWonInTime = wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds;
+        if (isWonInTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
+        Save();
+        yield return stage.OrzReadQuestion(wish, answer);     // reads out the answer
+        yield return ThankForAnswer(wish);
     }
 
     static bool IsRight(Wish wish, string answer) => I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);

@@ -12,8 +12,8 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     readonly ReasoningSpellStep page;
     readonly Panel card = Paper.Sheet(Paper.Strip, shadow: 7, radius: 4);
+    Func<Routine>? wayIntoBox;      // null unless the card is flying into a box
     Coroutine? flight;
-    Action? restartFlight;        // restarts an interrupted flight into a box; null after landing
 
     public string letter { get; }
 
@@ -41,10 +41,8 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        restartFlight = Start;      // if the player leaves the board during the flight and comes back
-        Start();
-
-        void Start() => flight = Run(FlyIntoBox());
+        wayIntoBox = FlyIntoBox;
+        StartFlight();
 
         Routine FlyIntoBox()
         {
@@ -54,19 +52,24 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
             Paper.Play("pin");
             yield return Object.ScaleTo(1, 1, TurnSeconds);
             IsFlying = false;
-            restartFlight = null;
+            wayIntoBox = null;
             landed();
         }
     }
 
-    /// <summary>Restarts the flight if the player left the board during it.</summary>
-    protected override void Enabled() => restartFlight?.Invoke();
+    void StartFlight()
+    {
+        if (wayIntoBox is not null) flight = Run(wayIntoBox());
+    }
+
+    /// <summary>Starts the flight into a box again if the player left the board during it.</summary>
+    protected override void Enabled() => StartFlight();
 
     /// <summary>Flies home, also from the middle of a flight into a box.</summary>
     public void ResetPosition()
     {
         flight?.Stop();
-        restartFlight = null;
+        wayIntoBox = null;
         Object.KillTweens();
         card.Color = Paper.Strip;
         FlyTo(Home).Then(() => IsFlying = false);

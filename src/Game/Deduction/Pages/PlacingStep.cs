@@ -30,9 +30,11 @@ abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : Reasoning
     /// <summary>Puts a dropped card into the nearest place, or sends it home if none is near.</summary>
     public virtual void Drop(ReasoningDragRole role)
     {
-        var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
-        var isNearEnough = Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f;
-        MoveTo(role, AcceptsInput && isNearEnough ? near : null);
+        var nearest = blanks.MinBy(DistanceToCard)!;
+        var isNear = DistanceToCard(nearest) < nearest.Object.Width * 0.7f;
+        MoveTo(role, AcceptsInput && isNear ? nearest : null);
+
+        float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, role.Object.Position);
     }
 
     /// <summary>Moves a clicked card into the next free place, or home.</summary>
@@ -52,10 +54,10 @@ abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : Reasoning
     /// <summary>Moves a card into a place, or home if it is null. A card that lies there swaps places with it.</summary>
     protected void MoveTo(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
-        var from = role.Blank;
-        var other = blank?.Role;
+        var oldPlace = role.Blank;
+        var cardThere = blank?.Role;
         AssignPlace(role, blank);
-        if (other is not null && other != role) AssignPlace(other, from);
+        if (cardThere is not null && cardThere != role) AssignPlace(cardThere, oldPlace);
         Paper.Play(blank is null ? "paper" : "pin");
         sheet.Refresh();
         if (!HasButton && IsReady) sheet.Check();

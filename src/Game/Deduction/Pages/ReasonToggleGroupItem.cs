@@ -112,7 +112,12 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         // A single one is as wide as its heading already.
         if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);
         var hasPhotosToCompare = Content.Overlay.Length == 2;
-        if (!hasPhotosToCompare) yield break;
+        if (hasPhotosToCompare) yield return ComparePhotos();
+    }
+
+    /// <summary>Replaces the answers by the page's two photographs, and compares these.</summary>
+    Routine ComparePhotos()
+    {
         foreach (var toggle in toggles)
         {
             toggle.Object.FadeTo(0, 0.25f);

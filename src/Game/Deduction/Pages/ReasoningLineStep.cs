@@ -165,7 +165,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
         var isOnRight = piece is not null;
         if (isOnRight) ThreadTack.FromLeft(14); else ThreadTack.FromRight(14);
         ThreadTack.Object.With(new LayoutIgnored());
-        var (left, right) = isOnRight ? (40, 16) : (18, 40);
+        var (left, right) = isOnRight ? (40, 16) : (18, 40);        // wider on the side of the tack
         var layout = new LayoutGroup { Stretches = true, Left = left, Right = right, Top = 12, Bottom = 12 };
         this.Name("dot").Object.With(paper).With(layout).WithChildren(Paper.Paragraph(text, 20), ThreadTack);
     }

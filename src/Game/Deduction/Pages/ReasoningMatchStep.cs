@@ -128,7 +128,15 @@ sealed class DialogItem : Component
     public int Number { get; }
 
     /// <summary>Where a cloud lies that explains this talk.</summary>
-    public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - cloudPlace.Y - cloudPlace.Height / 2);
+    public Vector2 CloudPosition
+    {
+        get
+        {
+            // The Y of the cloud's place counts from the lower edge of the talk.
+            var distanceBelowCenter = Object.Height / 2 - cloudPlace.Y - cloudPlace.Height / 2;
+            return Object.Position - new Vector2(0, distanceBelowCenter);
+        }
+    }
 
     /// <summary>Height of the heading and both lines, above the place for the cloud.</summary>
     internal static float HeightAboveCloud(BoardTalk talk, float breadth) =>

@@ -28,7 +28,8 @@ sealed class ReasoningSetStep : ReasoningStep
             var set = Group("set",
                 wheel.FromLeft(0),
                 text.FromRight(0, setWidth - TimePanel.Breadth - Gap, 0));
-            return set.At((i - (wheels.Length - 1) / 2f) * (setWidth + WheelGap), 0, setWidth, TimePanel.Height);
+            var stepsFromMiddle = i - (wheels.Length - 1) / 2f;
+            return set.At(stepsFromMiddle * (setWidth + WheelGap), 0, setWidth, TimePanel.Height);
         }
     }
 

@@ -116,7 +116,7 @@ sealed class ReasoningSidesStep : PlacingStep
     {
         var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
         if (side < 0) MoveTo(role, blank: null);        // not under a heading: goes home
-        else if (role.Blank?.HeadingIndex == side) MoveTo(role, role.Blank);
+        else if (role.Blank?.HeadingIndex == side) MoveTo(role, role.Blank);        // back to its place there
         else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
 
         bool IsUnderCard(SceneObject area) =>
@@ -128,11 +128,12 @@ sealed class ReasoningSidesStep : PlacingStep
         float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, role.Object.Position);
     }
 
-    /// <summary>Moves a clicked card under the first heading with a free place, then under the next one, then home.</summary>
+    /// <summary>Moves a clicked card under the next heading that has a free place, or home if there is none.</summary>
     public override void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
-        var current = role.Blank?.HeadingIndex ?? -1;
-        MoveTo(role, blanks.Find(blank => blank.HeadingIndex > current && blank.Role is null));
+        var currentHeading = role.Blank?.HeadingIndex ?? -1;
+        var next = blanks.Find(blank => blank.HeadingIndex > currentHeading && blank.Role is null);
+        MoveTo(role, next);
     }
 }

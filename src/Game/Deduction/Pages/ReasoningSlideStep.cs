@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The page "slide": a row of days and a row of hours; the player slides a frame to the right cell of each.</summary>
 sealed class ReasoningSlideStep : ReasoningStep
 {
-    readonly List<DragFrame> frames;
+    readonly List<DragFrame> frames = [];
 
     public override bool IsReady => true;
     public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
@@ -17,10 +17,15 @@ sealed class ReasoningSlideStep : ReasoningStep
 
     internal ReasoningSlideStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        string[] icons = ["calendar", "clock"];     // the first row has the days, the second the hours
-        var rows = content.Pieces.GroupBy(piece => piece.Place);
-        frames = [.. rows.Select((row, i) => new DragFrame([.. row], icons[i % 2], Breadth, this))];
+        AddRow(0, "calendar");
+        AddRow(1, "clock");
         LayOut(frames.Select(RowWithMargin));
+
+        void AddRow(int row, string icon)
+        {
+            var pieces = content.Pieces.Where(piece => piece.Place == row).ToArray();
+            frames.Add(new DragFrame(pieces, icon, Breadth, this));
+        }
 
         static SceneObject RowWithMargin(DragFrame frame) =>
             Group("room", frame.Row.Fill(top: 6, bottom: 6)).At(0, 0, 0, DragFrame.Height + 12);

@@ -53,7 +53,8 @@ abstract class ReasoningStep : Component
     protected string DescribeProgress(int right, int all)
     {
         if (all == 1) return "";
-        return right == 0 ? DescribeCount(0, all) : I18N.JoinSentences(DescribeCount(right, all), DescribeAllTogether(all));
+        var count = DescribeCount(right, all);
+        return right == 0 ? count : I18N.JoinSentences(count, DescribeAllTogether(all));
     }
 
     protected string DescribeCount(int right, int all)

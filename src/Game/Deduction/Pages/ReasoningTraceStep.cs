@@ -34,7 +34,8 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         var (shieldPath, finishedPath) = ("Image/" + content.Overlay[0], "Image/" + content.Overlay[1]);
         var finished = Picture(finishedPath).Sprite;
-        var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;
+        var isMissing = finished is null;       // the file of the picture
+        var pictureHeight = isMissing ? 0 : PictureWidth * finished!.Height / finished.Width;
         var arrowCount = content.Pieces.Length;
         var rows = Grid.RowsFor(arrowCount, Columns);
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);

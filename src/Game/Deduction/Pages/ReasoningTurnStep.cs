@@ -43,7 +43,8 @@ sealed class ReasoningTurnStep : ReasoningStep
     /// <summary>Makes one side of a card. The text is on both sides, so that the player can reconsider.</summary>
     SceneObject MakeSide(BoardPiece piece, bool isDark)
     {
-        var shade = Block(Theme.Ground.WithAlpha(isDark ? (byte)214 : (byte)0), radius: 2);
+        var shadeAlpha = isDark ? 214 : 0;
+        var shade = Block(Theme.Ground.WithAlpha((byte)shadeAlpha), radius: 2);
         var caption = Paper.Label(piece.Text, 20, isDark ? Paper.Soft : Paper.Ink, spacing: 1.05f);
         return Group("side",
             Picture("Image/" + piece.Picture, Framing.Cover, radius: 2).Fill(left: 10, top: 10, right: 10, bottom: captionHeight),

@@ -12,7 +12,9 @@ sealed class TimePanel : Component, IWheel
     const float NumberHeight = 100, TurnSeconds = 0.5f;
     static readonly SKColor normalColor = new(0xFFF6EDD8), wrongColor = new(0xFFE0897C);
 
+    /// <summary>The current number in the middle, and two on each side, which a turn brings into view.</summary>
     readonly Text[] numbers = [MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber()];
+    const int Middle = 2;
     readonly SceneObject numgroup;
     readonly Panel img_bk = Block(normalColor);
     Tween? turn;
@@ -29,7 +31,7 @@ sealed class TimePanel : Component, IWheel
     internal TimePanel(int limit)
     {
         limitcount = limit;
-        for (var i = 0; i < numbers.Length; i++) numbers[i].At(0, (2 - i) * NumberHeight, Breadth, NumberHeight);
+        for (var i = 0; i < numbers.Length; i++) numbers[i].At(0, (Middle - i) * NumberHeight, Breadth, NumberHeight);
         numgroup = Group("numgroup", numbers.Select(number => number.Object));
         var window = Group("window", img_bk.Fill(), numgroup);
         window.ClipChildren();
@@ -57,7 +59,7 @@ sealed class TimePanel : Component, IWheel
     void ShowCentered()
     {
         numgroup.Position = default;
-        for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(i - 2).ToString();
+        for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(offset: i - Middle).ToString();
     }
 
     /// <summary>Turns the wheel by one number. If it is still turning, that turn ends at once.</summary>

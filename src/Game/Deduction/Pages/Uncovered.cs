@@ -42,7 +42,7 @@ sealed class Uncovered : Component
     {
         var whole = Picture(detail.Picture, Framing.Stretch);
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
-        var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);
+        var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);      // the found part fills the frame's width
         var (wholeWidth, wholeHeight) = (sprite.Width * zoom, sprite.Height * zoom);
         whole.FromTopLeft(-detail.Left * wholeWidth, -detail.Top * wholeHeight, wholeWidth, wholeHeight);
         var part = Group("part", whole);

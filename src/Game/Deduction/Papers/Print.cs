@@ -107,8 +107,11 @@ abstract class Print
         return name.Object;
     }
 
-    protected static string NameAndDate(ProofLine line) =>
-        I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date));
+    protected static string NameAndDate(ProofLine line)
+    {
+        var name = I18N.Say(line.Text);
+        return line.Date == "" ? name : $"{name}  ·  {I18N.Say(line.Date)}";
+    }
 
     /// <summary>A text in which the phrase of the clue is underlined.</summary>
     protected Text MarkedText(ProofLine line, SKColor? color = null, string font = "sans", float spacing = 1.25f)

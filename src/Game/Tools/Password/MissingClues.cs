@@ -27,11 +27,15 @@ sealed class MissingClues
             person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
-    /// <summary>True if the player has found the name and another clue by which the register finds this person.</summary>
+    /// <summary>
+    /// True if the register would find this person by the player's notes: one with the name, and one with a fact.
+    /// </summary>
     static bool CanAskFor(string name)
     {
         var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text).ToArray();
-        return notes.Contains(name) && notes.Any(note => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0);
+        return notes.Contains(name) && notes.Any(IsFactAboutPerson);
+
+        bool IsFactAboutPerson(string note) => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0;
     }
 
     /// <param name="tried">True after a failed run: the hint may then name
@@ -42,6 +46,7 @@ sealed class MissingClues
         if (canAskRegister) return I18N.Say("^password_register");
         if (tried && Advice.For(seenButNotTaken) is { } advice) return advice.ToString();
         var slots = missing.Select(clue => clue.passwordnumber).Distinct().Order();
-        return I18N.Say("^password_wanted", I18N.JoinWords(slots.Select(slot => I18N.Say("^password_slot" + slot))));
+        var slotNames = slots.Select(slot => I18N.Say("^password_slot" + slot));
+        return I18N.Say("^password_wanted", I18N.JoinWords(slotNames));
     }
 }

@@ -15,6 +15,7 @@ partial class PasswordDialog1
         Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
     const int PasswordLength = 8;
+    const float TubeWidth = 38, TubeGap = 4;
     const float Edge = 36, ColumnWidth = 364, Gap = 20, ResultWidth = 372;
     const float SlotsTop = 84, SlotsWidth = 2 * ColumnWidth + Gap;
 
@@ -31,7 +32,7 @@ partial class PasswordDialog1
     readonly Text percentText = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
     readonly Text missingText = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
     readonly Meter progressBar = Meter(12, Brand);
-    readonly Tube[] tubes = Tube.MakeRow(PasswordLength, width: 38);
+    readonly Tube[] tubes = Tube.MakeRow(PasswordLength, TubeWidth);
     readonly Button startButton;
     readonly LooseCharacters looseCharacters = new(Edge, Brand);
     int shownNotes;
@@ -93,12 +94,13 @@ partial class PasswordDialog1
     /// <summary>Places the slot for the name at the top, and the others below it in two columns.</summary>
     void PlaceSlots()
     {
+        const float firstRowTop = SlotsTop + PasswordItem.Height + 36, rowDistance = PasswordItem.Height + 20;
         slots[0].FromTopLeft(Edge, SlotsTop, ColumnWidth, PasswordItem.Height);
-        for (var i = 1; i < slots.Length; i++)
+        foreach (var (i, slot) in slots[1..].Index())
         {
-            var (column, row) = ((i - 1) % 2, (i - 1) / 2);
-            var top = SlotsTop + PasswordItem.Height + 36 + row * (PasswordItem.Height + 20);
-            slots[i].FromTopLeft(Edge + column * (ColumnWidth + Gap), top, ColumnWidth, PasswordItem.Height);
+            var (column, row) = (i % 2, i / 2);
+            var left = Edge + column * (ColumnWidth + Gap);
+            slot.FromTopLeft(left, firstRowTop + row * rowDistance, ColumnWidth, PasswordItem.Height);
         }
     }
 
@@ -118,14 +120,14 @@ partial class PasswordDialog1
     {
         var frame = new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };
         frame.WithChildren(Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104));
-        var tubesWidth = PasswordLength * 38 + (PasswordLength - 1) * 4;
+        var tubesWidth = PasswordLength * TubeWidth + (PasswordLength - 1) * TubeGap;
         return new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
             frame.FromTop(24, 112, 112),
             personName.AlongTop(top: 142, height: 32, sides: 20),
             percentText.AlongTop(top: 176, height: 76, sides: 20),
             progressBar.AlongTop(top: 262, height: 12, sides: 28),
             missingText.AlongTop(top: 280, height: 50, sides: 20),
-            Row(4, tubes.Select(tube => tube.Object)).FromTop(346, tubesWidth, 64),
+            Row(TubeGap, tubes.Select(tube => tube.Object)).FromTop(346, tubesWidth, 64),
             startButton.AlongBottom(bottom: 28, height: 64, sides: 28).Name("btn_go"));
     }
 

@@ -78,7 +78,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 
     static float OwnPercent(ClueRow clue)
     {
-        var number = clue.percent.AsSpan(Math.Min(1, clue.percent.Length));       // the first character is a "#"
+        var number = clue.percent.TrimStart('#');       // such as "#40"
         return float.TryParse(number, CultureInfo.InvariantCulture, out var percent) ? percent : 0;
     }
 
@@ -98,14 +98,15 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        // The same for all clues about a person, such as "#10063".
-        var passwordClueId = percent == 100 ? clues[^1].passwordID[1..] : "";
-        breakCodeNum = passwordClueId;
-        breakCodeVal = passwordClueId == "" ? "" : Clue.Text(Clue.Row(passwordClueId)!);
+        breakCodeNum = percent == 100 ? PasswordOf(clues) : "";
+        breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         // Another person may have the most percent now, so that other slots count.
         foreach (var slot in slots) slot.ShowState();
         ShowPercent(ClueThatShowsPerson(clues));
     }
+
+    /// <summary>Id of the clue that is a person's password. Each clue about this person names it, such as "#10063".</summary>
+    static string PasswordOf(List<ClueRow> clues) => clues[^1].passwordID.TrimStart('#');
 
     /// <summary>
     /// The clue that tells best whose password it is; null if there is none. A clue
@@ -116,7 +117,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
 
-    PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
+    PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.Takes(clue));
 
     string INoteTarget.RefusalReason(ClueRow clue)
     {

@@ -22,15 +22,30 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>The clues that the player has found about the person in the slots.</summary>
-    public IEnumerable<ClueRow> OwnedClues =>
-        CluesAbout(IsNameUseful ? nameitem.Entry : personOfSlots() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OwnedClues
+    {
+        get
+        {
+            var person = IsNameUseful ? nameitem.Entry : personOfSlots();
+            return CluesAbout(person ?? "").Where(IsOwned);
+        }
+    }
+
+    static bool IsOwned(ClueRow clue) => Clue.IsOwned(clue.ID.ToString());
 
     /// <summary>
     /// True if the name in its slot counts. If no password belongs to this
     /// name, the person of the other slots is used instead, if there is one.
     /// </summary>
-    bool IsNameUseful =>
-        nameitem.Entry != "" && (personOfSlots() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
+    bool IsNameUseful
+    {
+        get
+        {
+            if (nameitem.Entry == "") return false;
+            var isOnlyName = personOfSlots() is null;
+            return isOnlyName || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != "");
+        }
+    }
 
     /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
@@ -51,8 +66,8 @@ public sealed class PasswordInfoArrange : Component
 
         nameitem.InputEnd();        // evaluates the name now, without the usual delay
         var all = CluesAbout(name).ToArray();
-        var clues = all.Where(clue => Clue.IsOwned(clue.ID.ToString())).ToArray();
-        var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));
+        var clues = all.Where(IsOwned).ToArray();
+        var fillsSlot = inputList.Any(slot => clues.Any(slot.Takes));
         if (!fillsSlot) ShowAlert(WhyNothingFits(name, all));
         StopRoutines();
         Run(Fill(clues));       // also if nothing fits, to empty the slots
@@ -102,7 +117,8 @@ public sealed class PasswordInfoArrange : Component
         foreach (var slot in inputList) slot.Clear();
         foreach (var slot in inputList)
         {
-            if (clues.LastOrDefault(clue => clue.passwordnumber == slot.itemType) is not { } clue) continue;
+            var clue = clues.LastOrDefault(slot.Takes);     // two clues can be halves of one fact: either counts for both
+            if (clue is null) continue;
             slot.Put(Clue.Text(clue));
             yield return FillInterval;
         }

@@ -23,6 +23,9 @@ public sealed class PasswordItem : Component
     /// <summary>Kind of clue: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; }
 
+    /// <summary>True if the clue is of this slot's kind.</summary>
+    internal bool Takes(ClueRow clue) => clue.passwordnumber == itemType;
+
     /// <summary>Id of the clue that counts in this slot; "0" if there is none.</summary>
     public string itemid => countedClue?.ID.ToString() ?? "0";
 
@@ -71,7 +74,7 @@ public sealed class PasswordItem : Component
     {
         var text = Entry.Trim();
         matchingClues = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(SaysTheSame)];
-        var clue = Array.Find(matchingClues, clue => clue.passwordnumber == itemType);
+        var clue = Array.Find(matchingClues, Takes);
         if (clue != countedClue)
         {
             if (countedClue is not null) cracker.MinusItem(countedClue);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -49,12 +50,14 @@ public sealed class PictureDialog : CustomDialog
         this.image = image;
         width = 1232;
         height = 660;
-        picture = new SearchedPicture(image, Desk, room: new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
+        const float textWidth = Side - 12;      // beside the scroll bar
+        var room = new Vector2(PageWidth - Side - 3 * Edge, PageHeight - 2 * Edge);
+        picture = new SearchedPicture(image, Desk, room, textWidth);
         picture.Picture.Object.ClipChildren(cornerRadius: 6);
         picture.Picture.WithChildren(searchLine.AlongTop(height: 4).Name("search_line").Hide());
         var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 };
         noticePanel.Name("noinforPanel").Object.With(layout).WithChildren(notice);
-        picture.Lines.Add(noticePanel.At(0, 0, Side - 12, 0).Hide());     // the first line; ShowFound adds the details below it
+        picture.Lines.Add(noticePanel.At(0, 0, textWidth, 0).Hide());     // the first line; ShowFound adds the details below it
         var side = Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").AlongTop(height: 52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").AlongTop(top: 64, height: 52),
@@ -102,9 +105,10 @@ public sealed class PictureDialog : CustomDialog
     Routine Search()
     {
         searchLine.Object.Active = true;
-        var height = picture.Picture.Object.Height;
-        for (var i = 0; i < 4; i++)
-            yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
+        var lowerEdge = -picture.Picture.Object.Height;
+        float[] sweeps = [lowerEdge, 0, lowerEdge, 0];      // twice down and up
+        foreach (var targetY in sweeps)
+            yield return searchLine.Object.MoveYTo(targetY, SweepSeconds).With(Eases.Linear);
         searchLine.Object.Active = false;
         picture.Picture.Object.ClipRadius = null;       // the numbers of the frames may stick out
         gameManager.soundManager.PlaySound(Sounds.BoxesAppear);

@@ -117,7 +117,7 @@ partial class ScanDialog
         ClearTray();
         emptyTray.Active = false;
         analysisPanel.Active = true;
-        shownPicture = new SearchedPicture(image, Brand, room: new(Breadth - 24, Height - 24), Side - 12);
+        shownPicture = new SearchedPicture(image, Brand, room: new(Breadth - 24, Height - 24), textWidth: Side - 12);
         lines.Add(Scroll(shownPicture.Lines, brand: Brand).Fill());
         cover = Block(Brand.Sheet, 6);
         shownPicture.Picture.Object.With(new PictureClick { Clicked = ShowClick });

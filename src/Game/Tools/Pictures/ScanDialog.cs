@@ -43,11 +43,14 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         analysis = Run(Develop(Clue.Row(id)!.image));
     }
 
-    /// <summary>Shows the picture, develops it unless that was done before, then lets the player choose a place.</summary>
+    /// <summary>
+    /// Shows the picture and develops it, unless details were found in it before. Then lets the player choose a place.
+    /// </summary>
     Routine Develop(string image)
     {
         ShowPicture(image);
-        var wasDeveloped = shownPicture!.ShowFound();
+        shownPicture!.ShowFound();
+        var wasDeveloped = shownPicture.HasFoundAny;
         if (!wasDeveloped) yield return RunMeter("^analy_sharing");
         if (shownPicture.Places.Length > 0) AllowChoice("^analy_choose", isGood: true);
         else ShowOutcome("^analy_nothing", isGood: false);

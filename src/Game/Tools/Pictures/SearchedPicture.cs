@@ -36,8 +36,8 @@ sealed class SearchedPicture : Component, IClick
         Places = gameManager.dataManager.GetCloseUps(name);
         Picture = Kit.Picture(StoryPicturePath(name), radius: 6);
         Picture.TakesPointer = true;
-        var size = Picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
-        size *= MathF.Min(room.X / size.X, room.Y / size.Y);
+        var fullSize = Picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
+        var size = fullSize * MathF.Min(room.X / fullSize.X, room.Y / fullSize.Y);
         this.At(0, 0, room.X, room.Y).WithChildren(Picture.At(0, 0, size.X, size.Y));
     }
 
@@ -70,12 +70,14 @@ sealed class SearchedPicture : Component, IClick
         }
     }
 
-    /// <summary>Shows the details found earlier. Returns false if there are none.</summary>
-    public bool ShowFound()
+    /// <summary>True if the player has found a detail in the picture, now or earlier.</summary>
+    public bool HasFoundAny => shown.Count > 0;
+
+    /// <summary>Shows the details found earlier.</summary>
+    public void ShowFound()
     {
         var found = playerdata.found.GetValueOrDefault(name, []);
         foreach (var place in found.Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
-        return shown.Count > 0;
     }
 
     /// <summary>Index of the detail at a point of the window, the smallest if several overlap; -1 if there is none.</summary>

@@ -128,15 +128,16 @@ partial class SqlDialog
 
     static SceneObject MakeIntroCard(string title, string text, string next, Action go, string buttonName)
     {
+        const float cardWidth = 760, textMargin = 88, minHeight = 440, heightOfOthers = 290;      // of head and button
         var head = OneLine(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
         var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
         var button = MainButton(next, go, brand: Cards).PressedByKeys();
-        var textHeight = HeightOf(text, Body, 584, 1.3f);
-        var cardHeight = MathF.Max(440, textHeight + 290);       // with head and button
-        return Group("systemIntro", MakeSheet(turn: -1).At(0, 0, 760, cardHeight).WithChildren(
+        var textHeight = HeightOf(text, Body, width: cardWidth - 2 * textMargin, spacing: 1.3f);
+        var cardHeight = MathF.Max(minHeight, textHeight + heightOfOthers);
+        return Group("systemIntro", MakeSheet(turn: -1).At(0, 0, cardWidth, cardHeight).WithChildren(
             Picture("Logo/register").FromTop(-48, 112, 112),
             head.AlongTop(top: 92, height: 56, sides: 48),
-            words.AlongTop(top: 168, height: 0, sides: 88),
+            words.AlongTop(top: 168, height: 0, sides: textMargin),
             button.FromBottom(40, 240, 56).Name(buttonName)));
     }
 
@@ -275,7 +276,7 @@ partial class SqlDialog
 
         void ShowAdvice()
         {
-            var hasClues = persons.Exists(person => SqlItem.Clues(person) is not []);
+            var hasClues = persons.Exists(person => SqlItem.Clues(person).Length > 0);
             if (!isFound) advice.SetText(why);
             else if (HasNewClues(persons)) advice.SetText("^sql_take");
             else advice.SetText(hasClues ? "^sql_known" : "^sql_needless");

@@ -70,7 +70,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     static string[] TextsOf(string[] record)
     {
         var texts = record[..ClueIds];
-        texts[Address] = texts[Address] is NoAddress or "" ? NoAddress : I18N.Say(texts[Address]);
+        var hasAddress = texts[Address] is not (NoAddress or "");
+        texts[Address] = hasAddress ? I18N.Say(texts[Address]) : NoAddress;
         texts[Mail] = texts[Mail].Replace("@", "\n@");        // never shortened, but split into two lines
         return texts;
     }
@@ -78,18 +79,24 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>Adds the texts below the heads of their columns: "| Name         | Birth     |".</summary>
     void AddCells(string[] texts)
     {
-        var column = 0;
-        foreach (var (line, cells) in ColumnLines.Index())
+        var columnsAbove = 0;       // in the first line of the table, while the second is filled
+        foreach (var (line, columnsOfLine) in ColumnLines.Index())
         {
+            AddLine(columnsOfLine, columnsAbove, line * LineHeight);
+            columnsAbove += columnsOfLine.Length;
+        }
+
+        void AddLine((string Head, int Breadth)[] columns, int firstColumn, float top)
+        {
+            const float halfBorder = 0.5f;      // in characters; a text may reach so far into the border after it
             var columnX = CharacterWidth;       // after the first border
-            foreach (var (_, breadth) in cells)
+            foreach (var (i, (_, breadth)) in columns.Index())
             {
-                var cell = MakeCell(texts[column], column);
+                var cell = MakeCell(texts[firstColumn + i], firstColumn + i);
                 var textX = columnX + CharacterWidth;       // after a blank
-                var textWidth = (breadth - 0.5f) * CharacterWidth;      // up to the middle of the next border
-                this.WithChildren(cell.FromTopLeft(textX, line * LineHeight, textWidth, LineHeight));
+                var textWidth = (breadth - 1 + halfBorder) * CharacterWidth;
+                this.WithChildren(cell.FromTopLeft(textX, top, textWidth, LineHeight));
                 columnX += (breadth + 1) * CharacterWidth;
-                column++;
             }
         }
     }
