@@ -89,16 +89,16 @@ sealed class ProofSheet : Component, IArranges
     /// <summary>Height of as many whole papers as fit, with the padding below them; 0 if not even the first one does.</summary>
     float HeightOfWholePapers(float available)
     {
-        var height = 0f;
-        var end = 0f;
+        var heightOfWhole = 0f;
+        var paperTop = 0f;
         foreach (var paper in scroll.Content.Children)
         {
-            end += paper.Height;
-            if (end + Padding > available) break;
-            height = end + Padding;
-            end += Gap;
+            var paperEnd = paperTop + paper.Height;
+            if (paperEnd + Padding > available) break;
+            heightOfWhole = paperEnd + Padding;
+            paperTop = paperEnd + Gap;
         }
-        return height;
+        return heightOfWhole;
     }
 
     protected override void Started()

@@ -344,7 +344,7 @@ sealed class YulunGame
         foreach (var box in mistakes.Keys.ToArray()) mistakes[box] += MistakesIn(box);
 
         int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && IsMistake(card));
-        // A card that upsets its city from either box is nobody's mistake.
+        // A card that upsets its city from either box can't be sorted right.
         static bool IsMistake(YulunNewsInfo card) => !card.Calms && !card.UpsetsInBothBoxes;
     }
 }

@@ -82,7 +82,7 @@ sealed class YulunNewsBox : DragPiece, IClick
 
         // On small screens the text is larger, and the picture is made smaller for it.
         Text[] texts = [headline, story];
-        foreach (var text in texts) text.Object.Width = OpenSize.X - (textLeft + textRight);      // its height depends on it
+        foreach (var text in texts) text.Object.Width = OpenSize.X - (textLeft + textRight);      // decides how many lines it has
         var textHeight = texts.Sum(text => text.Layout.Height + TextSpacing);
         var noteHeight = note is null ? 6 : 44;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - aroundPicture - textHeight - noteHeight);

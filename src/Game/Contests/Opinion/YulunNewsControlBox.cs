@@ -272,7 +272,7 @@ sealed class YulunNewsControlBox : Component
     public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.TopCard || Game.IsLastInBox(piece.Info);
 
     /// <summary>Returns the tag of the box or the stack below the pointer that drags this card; "" beside them.</summary>
-    static string FindTarget(YulunNewsBox piece)
+    static string FindTagBelow(YulunNewsBox piece)
     {
         var input = Stage.Current.Input;
         var tags = input.HitAll(input.Pixel, except: piece.Object).Select(o => o.Tag);
@@ -289,7 +289,7 @@ sealed class YulunNewsControlBox : Component
     /// <summary>Highlights the box below the dragged card, and shrinks the card over it. Null ends the highlight.</summary>
     public void Hover(YulunNewsBox? piece)
     {
-        var box = piece is null ? YulunBox.None : BoxWithTag(FindTarget(piece));
+        var box = piece is null ? YulunBox.None : BoxWithTag(FindTagBelow(piece));
         if (box == hoveredBox) return;
         hoveredBox = box;
         foreach (var side in boxes.Keys) Highlight(side, isHovered: side == hoveredBox);
@@ -338,12 +338,13 @@ sealed class YulunNewsControlBox : Component
     /// </summary>
     public void Drop(YulunNewsBox piece)
     {
-        var target = FindTarget(piece);
-        var box = BoxWithTag(target);
-        var wasInBox = piece.Info.Box != YulunBox.None;
+        var tagBelow = FindTagBelow(piece);
+        var boxBelow = BoxWithTag(tagBelow);
+        var comesFromBox = piece.Info.Box != YulunBox.None;
+        var isOverStack = tagBelow == StackTag;
         PlayOnly(Sounds.CardDropped);
-        if (box != YulunBox.None) PutInto(box, piece.Info);
-        else if (wasInBox && target == StackTag) Game.TakeBack(piece.Info);
+        if (boxBelow != YulunBox.None) PutInto(boxBelow, piece.Info);
+        else if (comesFromBox && isOverStack) Game.TakeBack(piece.Info);
         Hover(null);
         Arrange();
         Refresh();

@@ -105,18 +105,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
     Routine ShowSearchHints(bool hadSearchClue)
     {
-        // Each round shows one hint, until the hint changes.
-        while (show.WillVanAsk)
+        while (show.WillVanAsk && !HasTakenSearchClue())
         {
             var shownHint = show.SearchHint;
             ShowAboveField(() => show.SearchHint);
-            yield return Until(() => !show.WillVanAsk || show.SearchHint != shownHint || HasTakenSearchClue());
-            if (HasTakenSearchClue())
-            {
-                Hide();     // the chat closes as it does when the clue of a wish is taken
-                yield break;
-            }
+            yield return Until(() => show.SearchHint != shownHint || !show.WillVanAsk || HasTakenSearchClue());
         }
+        if (HasTakenSearchClue()) Hide();     // the chat closes as it does when the clue of a wish is taken
 
         bool HasTakenSearchClue() => !hadSearchClue && Clue.IsOwned(show.SearchClue);
     }

@@ -149,7 +149,7 @@ abstract class Print
         var picture = Picture(path);
         picture.TakesPointer = true;
         Photo.AddNumbers(picture, places, breadth);
-        var height = picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0;
+        var height = picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0;     // 0 without a file
         return picture.Object.With(new Photo { Path = path, CloseUps = places }).At(0, 0, breadth, height);
     }
 }

@@ -39,8 +39,9 @@ sealed class StatementPrint : Print
         if (line.Kind != ProofKind.Text) return base.Line(line);
         rowCount++;
         var color = rowCount % 2 == 1 ? band : SKColors.Transparent;
+        var words = MarkedText(line, spacing: 1.1f);
         var rule = Block(Colors.Line).AlongBottom(height: 1).Object.With(new LayoutIgnored());
-        return Padded("row", top: 0.35f * TextSize, bottom: 0.4f * TextSize).With(Block(color))
-            .WithChildren(MarkedText(line, spacing: 1.1f), rule);
+        var row = Padded("row", top: 0.35f * TextSize, bottom: 0.4f * TextSize).With(Block(color));
+        return row.WithChildren(words, rule);
     }
 }

@@ -34,6 +34,7 @@ public sealed class PasswordItem : Component
     /// <summary>True from a change until the text is evaluated, a moment later.</summary>
     public bool IsChanging { get; private set; }
 
+    /// <param name="type">Kind of clue that the slot takes, see <see cref="itemType"/>.</param>
     internal PasswordItem(PasswordDialog1 cracker, int type)
     {
         this.cracker = cracker;

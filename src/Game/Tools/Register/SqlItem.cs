@@ -90,13 +90,13 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         {
             const float halfBorder = 0.5f;      // in characters; a text may reach so far into the border after it
             var columnX = CharacterWidth;       // after the first border
-            foreach (var (i, (_, breadth)) in columns.Index())
+            foreach (var (i, column) in columns.Index())
             {
                 var cell = MakeCell(texts[firstColumn + i], firstColumn + i);
                 var textX = columnX + CharacterWidth;       // after a blank
-                var textWidth = (breadth - 1 + halfBorder) * CharacterWidth;
+                var textWidth = (column.Breadth - 1 + halfBorder) * CharacterWidth;
                 this.WithChildren(cell.FromTopLeft(textX, top, textWidth, LineHeight));
-                columnX += (breadth + 1) * CharacterWidth;
+                columnX += (column.Breadth + 1) * CharacterWidth;       // after the next border
             }
         }
     }

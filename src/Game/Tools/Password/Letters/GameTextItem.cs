@@ -19,14 +19,15 @@ sealed class GameTextItem : Component
     /// <param name="shaftHeight">Height of the shaft, through which the character falls.</param>
     internal GameTextItem(float x, float shaftHeight)
     {
-        var startY = shaftHeight / 2 + CellSize / 2;
+        var startY = shaftHeight / 2 + CellSize / 2;        // just above the shaft
         Object.With(new CollisionSensor());
         this.Name("start").At(x, startY, CellSize, CellSize).WithChildren(
             glow.Fill(),
             text.Fill());
         Show(isOnShelf: false);
-        var fallSeconds = 2 * startY / Speed;
-        Object.MoveYTo(-startY, fallSeconds).With(Eases.Linear).Then(Object.Destroy);
+        var endY = -startY;     // below the shaft
+        var fallSeconds = (startY - endY) / Speed;
+        Object.MoveYTo(endY, fallSeconds).With(Eases.Linear).Then(Object.Destroy);
     }
 
     /// <summary>Shows the real character on the lit shelf, and random ones elsewhere.</summary>
