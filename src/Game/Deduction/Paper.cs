@@ -99,15 +99,15 @@ sealed class Tack : Graphic
         if (!stuck)
         {
             Brush.Color = Paper.Soft.WithAlpha(110).Fade(alpha);
-            canvas.DrawCircle(rect.MidX, rect.MidY, 3, Brush);
+            canvas.DrawCircle(rect.MidX, rect.MidY, 3, Brush);      // the hole
             return;
         }
         Brush.Color = SKColors.Black.WithAlpha(70).Fade(alpha);
-        canvas.DrawCircle(rect.MidX + 2, rect.MidY + 4, Radius, Brush);
+        canvas.DrawCircle(rect.MidX + 2, rect.MidY + 4, Radius, Brush);     // the shadow
         Brush.Color = Color.Fade(alpha);
-        canvas.DrawCircle(rect.MidX, rect.MidY, Radius, Brush);
+        canvas.DrawCircle(rect.MidX, rect.MidY, Radius, Brush);     // the head
         Brush.Color = SKColors.White.WithAlpha(120).Fade(alpha);
-        canvas.DrawCircle(rect.MidX - 2, rect.MidY - 2.5f, 2.2f, Brush);
+        canvas.DrawCircle(rect.MidX - 2, rect.MidY - 2.5f, 2.2f, Brush);        // the reflection on it
     }
 }
 
@@ -176,7 +176,7 @@ sealed class Yarn : Graphic
     {
         SKPoint way = new(end.X - start.X, end.Y - start.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
-        SKPoint sideways = new(-way.Y / distance * Bend, way.X / distance * Bend);
+        SKPoint sideways = new(-way.Y / distance * Bend, way.X / distance * Bend);      // at a right angle to the way
         SKPoint control = new(start.X + way.X / 2 + sideways.X, start.Y + way.Y / 2 + sideways.Y);
         var drawnControl = Between(start, control, drawnShare);
         var drawnEnd = Between(drawnControl, Between(control, end, drawnShare), drawnShare);

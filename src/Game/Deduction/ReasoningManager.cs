@@ -124,7 +124,8 @@ public sealed class ReasoningManager : Component
     Routine HighlightQuestion(Board board)
     {
         yield return Until(() => open is not null || CanSeeQuestion());
-        if (open is null && QuestionOf(board) is { IsBoardReady: true } question) question.AddHighLight();
+        var question = QuestionOf(board);
+        if (open is null && question is { IsBoardReady: true }) question.AddHighLight();
 
         static bool CanSeeQuestion()
         {
@@ -168,7 +169,8 @@ public sealed class ReasoningManager : Component
     /// </summary>
     internal bool GuideToBoard(string clue)
     {
-        if (BoardLeadingTo(clue) is not { } board || QuestionOf(board) is not { IsBoardReady: true }) return false;
+        var board = BoardLeadingTo(clue);
+        if (board is null || QuestionOf(board) is not { IsBoardReady: true }) return false;
         Home.Evidence.Hide();       // the evidence box covers the questions
         Run(HighlightQuestion(board));
         return true;

@@ -240,8 +240,8 @@ public sealed class ReasoningMiddle : Component
     void Remove(ReasoningStep done)
     {
         done.Object.Destroy();
-        foreach (var thread in threads.Children.ToArray())
-            if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
+        var allThreads = threads.Children.Select(o => o.Get<Yarn>()).OfType<Yarn>();
+        foreach (var thread in allThreads.Where(IsTiedToPage).ToArray()) thread.Object.Destroy();
         lastTack = findings.Children.LastOrDefault()?.GetBelow<Tack>().First();
 
         bool IsTiedToPage(Yarn yarn) => yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true;

@@ -101,7 +101,12 @@ partial class ReasoningPanel
             blackout.Fill(),
             closingLight.At(0, 40, 600, 600));
 
-        static Vector2 PlaceBelowQuestion(int i, int count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14);
+        static Vector2 PlaceBelowQuestion(int i, int count)
+        {
+            var stepsFromMiddle = i - (count - 1) / 2f;
+            var isRaised = i % 2 == 1;      // every second one, for a less even row
+            return new(stepsFromMiddle * 168, isRaised ? 220 : 206);
+        }
     }
 
     /// <summary>Lays out the evidence around the question, and ties what is found to it.</summary>

@@ -33,8 +33,9 @@ sealed class YulunDataDialog : Component
     {
         var cityPicture = Block(Night, radius: 30).WithChildren(picture.At(0, 2, 92, 70)).Object;
         cityPicture.ClipChildren(cornerRadius: 30);
+        const float markDistance = 12.1f;
         var bar = Group("bar");
-        foreach (var (i, mark) in marks.Index()) bar.Add(mark.FromLeft(i * 12.1f, 9, 18));
+        foreach (var (i, mark) in marks.Index()) bar.Add(mark.FromLeft(i * markDistance, 9, 18));
         this.Name("yulunDataDialog").WithChildren(
             cityPicture.FromTopLeft(20, 18, 60, 60),
             cityName.AlongTop(top: 26, height: 44, left: 94, right: 20),

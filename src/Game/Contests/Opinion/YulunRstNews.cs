@@ -24,13 +24,15 @@ sealed class YulunRstNews : Component
     {
         this.board = board;
         effect.Fit = Fit.Both;
-        mark.WithChildren(arrow, effect).Object.With(new LayoutGroup
+        var row = new LayoutGroup
         {
             Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f,
             Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5,
-        });
-        Object.With(new Panel { Color = Brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
-            .With(new LayoutGroup { FitsAcross = true, Spacing = 12, Left = Padding, Right = Padding, Top = 24, Bottom = 24 });
+        };
+        mark.Object.With(row).WithChildren(arrow, effect);
+        var sheet = new Panel { Color = Brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false };
+        var column = new LayoutGroup { FitsAcross = true, Spacing = 12, Left = Padding, Right = Padding, Top = 24, Bottom = 24 };
+        Object.With(sheet).With(column);
         Object.Alpha = 0;
         this.Name("yulunRstNews").FromBottom(40, TextWidth + 2 * Padding, 200).WithChildren(
             mark,

@@ -17,13 +17,12 @@ sealed class FansItem : Component
     {
         message.Fit = Fit.Both;
         message.MaxWidth = MaxTextWidth;
-        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Object
-            .With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
-        slidingPart = new SceneObject("movetransform")
-            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
-            .WithChildren(
-                Avatar(avatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize),
-                bubble.WithChildren(message));
+        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false };
+        var aroundMessage = new LayoutGroup { FitsAcross = true, Left = 14, Right = 14, Top = 8, Bottom = 9 };
+        var row = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 };
+        slidingPart = new SceneObject("movetransform").With(row).WithChildren(
+            Avatar(avatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize),
+            bubble.Object.With(aroundMessage).WithChildren(message));
         Object.With(layout);
         this.Name("fansitem").WithChildren(slidingPart);
     }

@@ -32,9 +32,9 @@ sealed partial class LiveBroadcastingDialog2 : Component
     protected override void Started()
     {
         PlaceParts();
-        Repeat(CommentSeconds, CommentSeconds, AddDanmu);
-        Repeat(PeekDelay, PeekSeconds, PeekIfIdle);
-        Repeat(ViewerSeconds, ViewerSeconds, () => ShowViewers(viewerCount + RandomSource.Shared.Next(-2, 8)));
+        Repeat(first: CommentSeconds, every: CommentSeconds, AddDanmu);
+        Repeat(first: PeekDelay, every: PeekSeconds, PeekIfIdle);
+        Repeat(first: ViewerSeconds, every: ViewerSeconds, () => ShowViewers(viewerCount + RandomSource.Shared.Next(-2, 8)));
     }
 
     // --- large and small ---------------------------------------------------------------------------------------
@@ -75,16 +75,17 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>Moves windows to the left of the small stage, if the screen is wide enough for that.</summary>
     void MoveWindowsAside()
     {
-        var rightEdge = picture.X - Gap;        // just left of the stage
-        // The evidence box pushes the stage and the windows on while it opens.
+        var rightEdge = picture.X - Gap;        // for windows: just left of the stage
+        // While the evidence box opens, it still pushes the stage and the windows on.
         var widthStillToOpen = ItemBox.Breadth - evidenceWidth;
         var finalRightEdge = rightEdge - widthStillToOpen;
-        var middle = Stage.Current.Root.Size.X / 2;
+        var screenMiddle = Stage.Current.Root.Size.X / 2;        // from where the positions of windows count
         foreach (var window in Home.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
-            var newX = rightEdge - window.width / 2 - middle;        // windows' positions count from the middle of the screen
+            var newX = rightEdge - window.width / 2 - screenMiddle;
+            var isFurtherLeft = newX < window.DefaultPosition.X;
             var hasRoom = finalRightEdge - window.width >= HomeScene.Dock;
-            if (hasRoom && newX < window.DefaultPosition.X) window.MoveAside(newX);
+            if (isFurtherLeft && hasRoom) window.MoveAside(newX);
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         ringingAvatar.MoveYTo(0, 0.5f);
         yield return ringingAvatar.ScaleTo(1.3f, 0.5f);
         yield return 0.5f;
-        yield return beads.RotateTo(-1440, 2).With(Eases.InOutCirc);
+        yield return beads.RotateTo(-4 * 360, 2).With(Eases.InOutCirc);
         Hide();
         LiveStream.OnAir?.OpenChat();
     }

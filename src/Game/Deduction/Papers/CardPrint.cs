@@ -16,8 +16,9 @@ sealed class CardPrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;
         var faceSize = 3.6f * TextSize;
+        var name = OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif");
         var head = Group("head",
-            OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(left: Margin, right: 2 * Margin + faceSize),
+            name.Fill(left: Margin, right: 2 * Margin + faceSize),
             Block(Colors.Accent).AlongBottom(height: 2));
         if (person.Face != "")
         {

@@ -25,7 +25,8 @@ sealed class Photo : Component, IClick
         {
             var place = places[i];
             var pictureHeight = breadth * 2 / 3;        // about right for all pictures
-            var badge = NumberBadge(i, textSize: 0.62f * MathF.Min(place.Width * breadth, place.Height * pictureHeight)).Object;
+            var shorterSide = MathF.Min(place.Width * breadth, place.Height * pictureHeight);
+            var badge = NumberBadge(i, textSize: 0.62f * shorterSide).Object;
             // The badge covers the detail exactly.
             badge.AnchorMin = new(place.Left, 1 - place.Top - place.Height);
             badge.AnchorMax = new(place.Left + place.Width, 1 - place.Top);

@@ -98,15 +98,17 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? PasswordOf(clues) : "";
+        breakCodeNum = percent == 100 ? PasswordOf(clues[^1]) : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         // Another person may have the most percent now, so that other slots count.
         foreach (var slot in slots) slot.ShowState();
         ShowPercent(ClueThatShowsPerson(clues));
     }
 
-    /// <summary>Id of the clue that is a person's password. Each clue about this person names it, such as "#10063".</summary>
-    static string PasswordOf(List<ClueRow> clues) => clues[^1].passwordID.TrimStart('#');
+    /// <summary>
+    /// Id of the clue that is the password to which this clue leads. All clues about a person lead to the same one.
+    /// </summary>
+    internal static string PasswordOf(ClueRow clue) => clue.passwordID.TrimStart('#');
 
     /// <summary>
     /// The clue that tells best whose password it is; null if there is none. A clue

@@ -27,7 +27,8 @@ partial class PasswordDialog2
     [Sample(After = 8)]
     static void Sample()
     {
-        var password = Clue.Row(Samples.Clue(clue => clue.passwordID != "").passwordID[1..])!;
+        var clueToPassword = Samples.Clue(clue => clue.passwordID != "");
+        var password = Clue.Row(PasswordOf(clueToPassword))!;
         Windows.Open(new PasswordDialog2(Clue.Text(password), password.ID.ToString(), knownPercent: 100));
     }
 

@@ -82,12 +82,19 @@ sealed class PasswordLightUI : Component
         }
     }
 
-    public void Begin() => Repeat(first: 0, every: FlashInterval, () =>
+    public void Begin() => Repeat(first: 0, every: FlashInterval, Flash);
+
+    void Flash()
     {
         var light = RandomSource.Shared.Next(lights.Length);
         lights[light].Color = Brand.Accent;
-        Delay(FlashSeconds, () => { if (!kept.Contains(light)) lights[light].Color = Brand.Line; });
-    });
+        Delay(FlashSeconds, SwitchOff);
+
+        void SwitchOff()
+        {
+            if (!kept.Contains(light)) lights[light].Color = Brand.Line;
+        }
+    }
 
     public void Keep(int light)
     {

@@ -101,9 +101,10 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         isSearching = true;
         var (name, fact) = (nameField.Content.Trim(), factField.Content.Trim());
         var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
-        playerdata.asked = persons.Count > 0 ? [name, fact] : [];
+        var isFound = persons.Count > 0;
+        playerdata.asked = isFound ? [name, fact] : [];
         gameManager.saveManager.SavePlayerData();
-        var why = persons.Count > 0 ? "" : NotFoundReason(name, fact);
+        var why = isFound ? "" : NotFoundReason(name, fact);
         Run(Search(persons, why));
     }
 
@@ -125,8 +126,9 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         factField.Init();
         StartMachine();
         Run(ShowRoute());
-        var lines = I18N.Say("^sql_run").Split('\n');
-        foreach (var line in isFound ? lines : lines[..LinesWhenNotFound])
+        var allLines = I18N.Say("^sql_run").Split('\n');
+        var lines = isFound ? allLines : allLines[..LinesWhenNotFound];
+        foreach (var line in lines)
         {
             TypeLine(line);
             TypewriterEffect.PlayKeySound();

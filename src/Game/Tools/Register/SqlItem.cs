@@ -145,6 +145,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     {
         return Line(string.Join('\n', ColumnLines.Select(HeadsOf)), SqlDialog.Machine.Accent);
 
+        // Such as "| Name         | Birth     |".
         static string HeadsOf((string Head, int Breadth)[] line) =>
             "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|"));
     }
