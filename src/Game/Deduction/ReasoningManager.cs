@@ -62,7 +62,8 @@ public sealed class ReasoningManager : Component
     /// <summary>Shows the board again if the player has begun it, otherwise a new one.</summary>
     void OpenNow(Board board)
     {
-        var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == board.Id);
+        var hiddenBoards = Home.Object.Children.Select(o => o.Get<ReasoningPanel>());
+        var begun = hiddenBoards.FirstOrDefault(panel => panel?.id == board.Id);
         var hasLostClue = begun is { MissingClues: > 0 };       // then a new board has to show which one
         if (begun is not null && !hasLostClue)
         {

@@ -188,7 +188,8 @@ partial class ReasoningPanel
     /// <summary>Makes the verdict: a photograph, one sentence, and on each side at most one person who was to be found.</summary>
     SceneObject MakeVerdict()
     {
-        var photograph = Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(margin: 20));
+        var picture = Picture("Image/" + board.Picture, Framing.Cover);
+        var photograph = Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: 20));
         verdictText.Object.Alpha = 0;
         txt_continue.Object.Alpha = 0;
         var result = Group("img_result",

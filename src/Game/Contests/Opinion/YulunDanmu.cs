@@ -51,7 +51,8 @@ sealed class YulunDanmu : Component
     /// <summary>Lets a comment fly across the map, with the face of a random person.</summary>
     void LaunchComment(string key)
     {
-        var avatar = Avatar($"{RandomSource.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", radius: AvatarSize / 2);
+        var face = RandomSource.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount);
+        var avatar = Avatar($"{face}", radius: AvatarSize / 2);
         var words = OneLine(key, Theme.Body, Brand.Ink);
         words.Fit = Fit.Both;
         var row = new LayoutGroup

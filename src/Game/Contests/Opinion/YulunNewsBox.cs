@@ -114,7 +114,8 @@ sealed class YulunNewsBox : DragPiece, IClick
     /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
     Panel MakeTrollNote()
     {
-        var wokenBy = OneLine(Info.WakingBox == YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft);
+        var isWokenByHush = Info.WakingBox == YulunBox.Hush;
+        var wokenBy = OneLine(isWokenByHush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft);
         var group = OneLine(GroupName(Info.Group), 18, Brand.Ink, TextAlign.Right, bold: true);
         var isFull = table.StrengthOf(Info.Group) >= YulunGame.MaxStrength;
         var gain = OneLine(isFull ? "^yulun_full" : "+1", 18, Brand.Accent, TextAlign.Right, bold: true);

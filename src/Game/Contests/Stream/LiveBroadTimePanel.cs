@@ -47,7 +47,8 @@ sealed class LiveBroadTimePanel : Component
         Object.Active = true;
         TimeLeft.Object.Active = withClock;
         question.SetText(words);
-        count.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
+        var number = Math.Min(granted + 1, WishCount);      // of the current wish
+        count.SetText(() => $"{I18N.Say("^livequestion")} {number} / {WishCount}");
         foreach (var (i, lamp) in lamps.Index())
         {
             var isCurrent = i == granted;

@@ -28,7 +28,13 @@ partial class LiveBroadcastingDialog2
     void ShowViewers(int count)
     {
         viewerCount = count;
-        viewers.SetText(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
+        viewers.SetText(() => I18N.Say("^live_awake", FormatCount()));
+
+        string FormatCount()
+        {
+            var format = I18N.IsChinese ? "0" : "N0";       // "4012" or "4,012"
+            return count.ToString(format, CultureInfo.InvariantCulture);
+        }
     }
 
     /// <summary>Lets a viewer write a comment that fits the mood, with random pauses.</summary>

@@ -73,8 +73,12 @@ public sealed class PasswordInfoArrange : Component
         Run(Fill(clues));       // also if nothing fits, to empty the slots
     }
 
-    static bool IsNameOfLesson(string name) =>
-        name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
+    /// <summary>True if this is the name with which the lesson about the cracker works.</summary>
+    static bool IsNameOfLesson(string name)
+    {
+        var clue = Clue.Row(FindIds(RowName.LessonName)[0])!;
+        return name.Equals(Clue.Text(clue), StringComparison.OrdinalIgnoreCase);
+    }
 
     static string WhyNothingFits(string name, ClueRow[] clues)
     {

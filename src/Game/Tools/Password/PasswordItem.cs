@@ -74,7 +74,8 @@ public sealed class PasswordItem : Component
     public void InputEnd()
     {
         var text = Entry.Trim();
-        matchingClues = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(SaysTheSame)];
+        var allClues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);
+        matchingClues = text == "" ? [] : [.. allClues.Where(SaysTheSame)];
         var clue = Array.Find(matchingClues, Takes);
         if (clue != countedClue)
         {

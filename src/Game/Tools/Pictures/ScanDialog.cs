@@ -31,7 +31,8 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     /// <summary>Shows the last picture again if one of its details hasn't been taken yet.</summary>
     protected override void AfterShowSize()
     {
-        if (emptyTray.Active && SearchedPicture.LastUnfinished is { } picture) analysis = Run(Develop(picture));
+        var lastPicture = SearchedPicture.LastUnfinished;
+        if (emptyTray.Active && lastPicture is not null) analysis = Run(Develop(lastPicture));
     }
 
     /// <summary>Analyses the picture of a clue.</summary>

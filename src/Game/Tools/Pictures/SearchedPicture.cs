@@ -77,7 +77,8 @@ sealed class SearchedPicture : Component, IClick
     public void ShowFound()
     {
         var found = playerdata.found.GetValueOrDefault(name, []);
-        foreach (var place in found.Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
+        var knownPlaces = found.Where(place => place >= 0 && place < Places.Length).ToArray();      // a save can be damaged
+        foreach (var place in knownPlaces) Show(place);
     }
 
     /// <summary>Index of the detail at a point of the window, the smallest if several overlap; -1 if there is none.</summary>

@@ -64,7 +64,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     static List<string[]> FindLastPerson() =>
         playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
 
-    static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.IsOwned(id)));
+    static bool HasNewClues(List<string[]> persons) => !persons.SelectMany(SqlItem.Clues).All(Clue.IsOwned);
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
