@@ -63,7 +63,7 @@ public abstract class BreakInDialog : CustomDialog
         var newCount = taskList.Count(IsFound);
         if (newCount == foundCount) return;
         foundCount = newCount;
-        if (IsTargetDone) Complete(target);       // from now on no clue can be lost
+        if (IsTargetDone) Complete(target);       // from now on, no clue can be lost
         ShowTasks();
     }
 
@@ -199,7 +199,8 @@ public abstract class BreakInDialog : CustomDialog
     static Text MakeTaskLabel(string clue)
     {
         if (IsFound(clue)) return OneLine(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
-        return OneLine(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
+        var task = IsDeletion(clue) ? "^invade_todelete" : "^invade_open";
+        return OneLine(task, Theme.Small, Brand.Soft);
     }
 
     /// <summary>True if the player gets this clue by deleting a file.</summary>

@@ -15,6 +15,8 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>Heights of the line above the rows, of a row with the gap below it, and of the margin at the end.</summary>
     const float HeadHeight = 58, RowHeight = 66, BottomMargin = 6;
 
+    const string RunningText = "^file_load05", CompletedText = "^file_load02", FailedText = "^file_load03";
+
     /// <summary>Seconds after the break-in in which a call about it can begin. The clues are delivered after that call.</summary>
     const float CallDelay = 2;
 
@@ -76,7 +78,7 @@ public sealed class DownloadDialog : CustomDialog
         height += RowHeight;
         Object.Height = height;
         Object.Y += RowHeight / 2;      // so that the lower edge stays at the bottom of the screen
-        ShowState("^file_load05");
+        ShowState(RunningText);
     }
 
     /// <summary>Shows a text, and how many of the clues are chosen for download, such as "All downloaded (1/2)".</summary>
@@ -94,7 +96,7 @@ public sealed class DownloadDialog : CustomDialog
         loadingClues.Add(id);
         // Saves that the clue has to be delivered, in case the player quits. In this session, DeliverClues does that.
         Home.due.SaveForLater([ClueToDeliver(id)]);
-        ShowState("^file_load05");
+        ShowState(RunningText);
         row.Object.Alpha = 1;
         row.Complete(secondsLeft + ExtraSeconds);
     }
@@ -115,7 +117,7 @@ public sealed class DownloadDialog : CustomDialog
         yield return Until(() => !Home.IsCallOpen);
         foreach (var id in loadingClues) rows[id].Complete(FinishSeconds);
         yield return FinishSeconds;
-        ShowState("^file_load02");
+        ShowState(CompletedText);
         Home.notebook.AddNewItems([.. loadingClues]);
         yield return 1;
         Hide();
@@ -126,7 +128,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         failed = true;
         foreach (var row in rows.Values) row.ShowFailed();
-        ShowState("^file_load03");
+        ShowState(FailedText);
         title.Color = Alarm;
         Delay(seconds: 3, Hide);
     }

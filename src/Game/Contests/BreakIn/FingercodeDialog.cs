@@ -27,9 +27,10 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         this.pattern = pattern;
         this.opened = opened;
         ShowInstruction();
+        var hintText = Label(hint, Body, SKColors.White, TextAlign.Center);
         Object.With(new Area());        // takes the pointer between the dots, too
         this.WithChildren(
-            Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30),
+            hintText.AlongTop(top: 8, height: 40, sides: 30),
             instruction.AlongTop(top: 52, height: 30, sides: 30),
             line.At(0, 0, 3 * DotDistance, 3 * DotDistance));
         AddDots();

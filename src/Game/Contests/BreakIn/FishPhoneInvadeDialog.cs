@@ -112,10 +112,10 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         console.Lock();
         console.Code.Run();
-        console.Steps.StepLoading(1, success: true);
+        console.Steps.StepLoading(number: 1, success: true);
         yield return 3;
         CompleteStep(1, "^fish_arrived");
-        console.Steps.StepLoading(2, success: IsPictureRight);
+        console.Steps.StepLoading(number: 2, success: IsPictureRight);
         yield return IsPictureRight ? OpenPicture() : IgnorePicture();
         Hide();
     }
@@ -134,7 +134,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         yield return 3;
         CompleteStep(2, "^fish_looks");
-        console.Steps.StepLoading(3, success: true);
+        console.Steps.StepLoading(number: 3, success: true);
         yield return 3;
         CompleteStep(3, "^fish_open");
         IsOpened = true;        // from now on closing the window counts as a success, too

@@ -77,7 +77,7 @@ partial class InvadeDialog
 
     SceneObject MakeDoor()
     {
-        const float backingHeight = Foot + 24 + ProgressHeight;
+        const float progressBottom = Foot + 24, backingHeight = progressBottom + ProgressHeight;
         var softEdge = new VerticalGradient { Color = BackingColor };
         return Group("door",
             TextBacking(radius: 12).FromTopLeft(Edge - 12, 20, 460, 88),
@@ -86,8 +86,8 @@ partial class InvadeDialog
             softEdge.AlongBottom(bottom: backingHeight, height: 90),
             passwordFinder.At(0, 110, 0, 0).Hide(),
             resultPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.FromBottomLeft(Edge, Foot + 24, 556, InvadeCodeRun.Height),
-            progressBox.FromBottomRight(Edge, Foot + 24, 590, ProgressHeight));
+            console.Code.FromBottomLeft(Edge, progressBottom, 556, InvadeCodeRun.Height),
+            progressBox.FromBottomRight(Edge, progressBottom, 590, ProgressHeight));
     }
 
     Routine ShowDoor()
@@ -111,8 +111,8 @@ partial class InvadeDialog
     /// <summary>Shows how the password is searched.</summary>
     void ShowPasswordSearch()
     {
-        console.SetLine("^invade01_label04");
-        console.ShowStatus("^invade_label25");
+        console.SetLine(PasswordCaption);
+        console.ShowStatus("^invade_label25");      // the machine tries all passwords
         passwordFinder.Object.Active = true;
         console.Code.Run();
     }
@@ -122,14 +122,14 @@ partial class InvadeDialog
     {
         passwordFinder.Object.Active = false;
         resultPlate.Active = true;
-        console.ShowStatus("^invade_label22");
+        console.ShowStatus("^invade_label22");      // "Going in"
         console.Code.Run();
         yield return 0.5f;
         yield return FlashResult("^invade_label15", target.ip);
         yield return FlashResult("^invade_label17", target.port);
         resultPlate.Alpha = 1;
-        resultText.SetText("^invade_label19_1");        // the server is open
-        console.ShowStatus("^invade_label23");
+        resultText.SetText("^invade_label19_1");        // "The door is open"
+        console.ShowStatus("^invade_label23");      // "Inside"
         console.Code.Finish("ok");
     }
 

@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed partial class InvadeDialog : BreakInDialog
 {
-    const string Quit = "quit";
+    const string Quit = "quit", PasswordCaption = "^invade01_label04";
     const float DeletionPause = 4.5f;
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
@@ -58,10 +58,10 @@ public sealed partial class InvadeDialog : BreakInDialog
         ShowPasswordSearch();
         var password = RunPassword.GetPassword();
         yield return passwordFinder.SetPassword(password);
-        console.SetLine("^invade01_label04", password);
-        console.ShowStatus("^invade01_label02");
+        console.SetLine(PasswordCaption, password);
+        console.ShowStatus("^invade01_label02");        // "This one fits"
         yield return RunStep(2);
-        console.SetLine("^invade01_label04");      // clears the password
+        console.SetLine(PasswordCaption);       // without the password
 
         yield return ShowNetworkAddress();
         console.Steps.Step(3);      // marks the last step as done

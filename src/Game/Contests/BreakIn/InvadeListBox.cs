@@ -45,9 +45,11 @@ public sealed partial class InvadeListBox : Component
             return;
         }
         MarkSelected(id);
+        var isSearch = row.searchfile != "";
+        var deletionClue = row.del.Ids().FirstOrDefault("");
         if (IsFolder(row)) ShowFileList(Remaining(row.files));
-        else if (row.searchfile != "") ShowSearchPanel(row.name, SplitEntries(row.searchfile));
-        else ShowFileImg(PageKey(row), row.del.Ids().FirstOrDefault(""));
+        else if (isSearch) ShowSearchPanel(placeholder: row.name, SplitEntries(row.searchfile));
+        else ShowFileImg(PageKey(row), deletionClue);
     }
 
     void RevealHiddenFiles()

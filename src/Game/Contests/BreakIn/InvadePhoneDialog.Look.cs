@@ -242,7 +242,7 @@ partial class InvadePhoneDialog
     /// <summary>Shows the lock of an application; solving it opens the application.</summary>
     internal void ShowLock(PhoneApp app)
     {
-        ShowStatus("^invadephone07", bad: true);        // "Locked"
+        ShowStatus(LockedText, bad: true);
         var backButton = PhonePage.Back(ShowHome);
         ShowPage(MakeAppCover(app,
             MakeLock(app, opened: () => OpenApp(app)).Fill(top: 170),

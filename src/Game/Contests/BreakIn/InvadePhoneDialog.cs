@@ -12,6 +12,10 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 {
     const int ScanSteps = 7;
 
+    /// <summary>Texts of the status.</summary>
+    const string ConnectedText = "^invadephone05", DisconnectedText = "^invadephone11", ScanningText = "^invadephone06";
+    const string LockedText = "^invadephone07", UnbreakableText = "^invadephone08", OpenText = "^invadephone09";
+
     readonly HashSet<PhoneApp> scanned = [], unlocked = [];
 
     /// <summary>Entries of the applications that the player has opened, such as chats.</summary>
@@ -58,7 +62,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>Installs a trojan, and starts the clock when it is done.</summary>
     Routine InstallTrojan()
     {
-        ShowStatus("^invadephone05");
+        ShowStatus(ConnectedText);
         yield return ShowUpload();
         countDown.RestartTime();
     }
@@ -66,7 +70,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     private protected override void StopWork()
     {
         scanning?.Stop();
-        ShowStatus("^invadephone11", bad: true);
+        ShowStatus(DisconnectedText, bad: true);
     }
 
     // --- applications ------------------------------------------------------------------------------------------
@@ -81,10 +85,10 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         if (unlocked.Contains(app)) OpenApp(app);
         else if (!scanned.Contains(app))
         {
-            ShowStatus("^invadephone06");
+            ShowStatus(ScanningText);
             scanning = Run(ScanApp(app));
         }
-        else if (IsUnbreakable(app)) ShowStatus("^invadephone08", bad: true);
+        else if (IsUnbreakable(app)) ShowStatus(UnbreakableText, bad: true);
         else ShowLock(app);
     }
 
@@ -93,19 +97,20 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// </summary>
     Routine ScanApp(PhoneApp app)
     {
+        var isLocked = app.Lock != PhoneLock.None;
         codeRun.Run();
         var list = ShowScan(app);
         yield return 0.2f;
         for (var step = 1; step <= ScanSteps; step++)
         {
-            var fails = step == ScanSteps && app.Lock != PhoneLock.None;
+            var fails = isLocked && step == ScanSteps;
             AddScanLine(list, "^invadephoneapp0" + step, fails);
             yield return 0.5f;
         }
         yield return 0.2f;
         scanned.Add(app);
-        if (app.Lock == PhoneLock.None) OpenApp(app);       // also ends the code run
-        else yield return RefuseEntry(app);
+        if (isLocked) yield return RefuseEntry(app);
+        else OpenApp(app);
     }
 
     /// <summary>Says that the application is locked, and shows its lock. One that can't be opened is dimmed.</summary>
@@ -113,7 +118,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     {
         codeRun.Finish("failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        ShowStatus(IsUnbreakable(app) ? "^invadephone08" : "^invadephone07", bad: true);
+        ShowStatus(IsUnbreakable(app) ? UnbreakableText : LockedText, bad: true);
         yield return 1;
         if (!IsUnbreakable(app))
         {
@@ -129,7 +134,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     {
         var isNew = unlocked.Add(app);
         if (isNew) PlaySound("right");
-        ShowStatus("^invadephone09");
+        ShowStatus(OpenText);
         codeRun.Run(lineCount: 13, result: "ok");
         ShowPage(PhonePage.For(this, app));
     }

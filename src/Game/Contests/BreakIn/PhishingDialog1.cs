@@ -110,11 +110,13 @@ public sealed class PhishingDialog1 : CustomDialog
         return frame.WithChildren(hasFace ? face.Fill(margin: 2) : Icon(IconOf(target), 34, Brand.Accent));
     }
 
+    /// <summary>Makes the line below the name: the address of a server, or a note about a telephone.</summary>
     static Text MakeAddress(TargetRow target)
     {
         if (!IsPhone(target)) return OneLine(target.url, Body, Brand.Accent, font: "mono");
-        // A lure's address isn't shown: it would reveal the right picture.
-        return OneLine(IsDone(target) ? "" : "^fish_lure", Body, Brand.Soft);
+        // The address for a telephone isn't shown, because it would reveal the right picture. A note says that a lure is needed.
+        var note = IsDone(target) ? "" : "^fish_lure";
+        return OneLine(note, Body, Brand.Soft);
     }
 
     Button MakeStartButton(TargetRow target)

@@ -193,7 +193,8 @@ static class PhonePage
 
         static IEnumerable<SceneObject> EntryRows(PhoneEntry entry)
         {
-            yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62);
+            var head = OneLine(entry.Name, Head, Paper.Accent, font: "serif");
+            yield return head.At(0, 0, 0, 62);
             if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36);
             foreach (var line in entry.Lines) yield return Line(line, Paper, spacing: 1.45f);
         }

@@ -70,7 +70,7 @@ public sealed class MailListDialog : CustomDialog
         chatContent.With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
         scroll = Scroll(chatContent, brand: Brand);
         var playButton = IconButton("pause", Toggle, 60, Brand.Ink, Brand);
-        playIcon = playButton.Object.GetBelow<Image>().First();
+        playIcon = playButton.IconImage();
         slider = Slider(0, Seek, Brand);
         var transcript = new Panel { Color = Brand.Sheet, Radius = 12 };
         transcript.WithChildren(scroll.Fill(left: 20, top: 2, right: 6, bottom: 2));

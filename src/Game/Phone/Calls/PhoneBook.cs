@@ -68,7 +68,9 @@ static class PhoneBook
         return condition.Ids().All(Clue.IsOwned) && !HasDisappeared(contact);
     }
 
-    /// <summary>True for a contact whom the player has never rung, and who disappears when a certain board is solved.</summary>
+    /// <summary>
+    /// True if a board is solved with which this contact disappears. Contacts whom the player has rung before stay in the list.
+    /// </summary>
     static bool HasDisappeared(Contact contact)
     {
         var board = contact.failcondition;      // such as "#4006"

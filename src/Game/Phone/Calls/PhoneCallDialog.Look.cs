@@ -48,11 +48,13 @@ partial class PhoneCallDialog
         hangUpButton = MainButton("^call_hangup", HangUp, "phone-off", Brand).OnEscape();
         contactList = MakeContactList();
         page.WithChildren(contactList.Fill());
+        // Both are centred in the space beside the page.
+        const float telephoneLeft = (PageLeft - Telephone.Size) / 2, hangUpLeft = (PageLeft - HangUpWidth) / 2;
         Window(this, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
         [
             table.Fill(),
-            telephone.FromBottomLeft((PageLeft - Telephone.Size) / 2, 104),
-            hangUpButton.Name("hangup").FromBottomLeft((PageLeft - HangUpWidth) / 2, Edge, HangUpWidth, 60).Hide(),
+            telephone.FromBottomLeft(telephoneLeft, 104),
+            hangUpButton.Name("hangup").FromBottomLeft(hangUpLeft, Edge, HangUpWidth, 60).Hide(),
             page.Name("page").Fill(left: PageLeft, top: Edge, right: Edge, bottom: Edge),
         ]);
         this.At(-240, 0);
@@ -140,7 +142,7 @@ partial class PhoneCallDialog
             ring();
         };
         finalQuestion = question;
-        page.Object.Parent!.Add(question);
+        page.Object.Parent!.Add(question);      // over the whole window
         var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
         question.Show($"{I18N.Say("^tips0501")}\n{clueCount}");
     }

@@ -71,8 +71,8 @@ partial class PhoneInfo
         lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
 
     /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
-    /// <param name="isRead">The talk was opened to be read again: scrolls
-    /// to its first clue that isn't taken, or to its beginning.</param>
+    /// <param name="isRead">True if the talk was opened to be read again. Then
+    /// it is scrolled to its first clue that isn't taken, or to its beginning.</param>
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
@@ -87,7 +87,7 @@ partial class PhoneInfo
             notice.ScrollToFirst();
             return;
         }
-        // Covers the foot, which is empty now.
+        // The lines now also fill the foot, which is empty.
         lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: ScrollBarMargin);
         ScrollToEnd();
         dialog.OfferHangUp(isOver: true);

@@ -95,7 +95,8 @@ sealed partial class PhoneInfo : Dialogue
         IsTalking = false;
         hasFailed = how == Failed;
         HasSequel = how is Failed or Interrupted || FindConsequences().Length > 0;
-        var isRecorded = how == Good || how == ChainStep && contact.ChainKey() != "";
+        var continuesLater = how == ChainStep && contact.ChainKey() != "";
+        var isRecorded = how == Good || continuesLater;
         if (isRecorded) PhoneBook.SaveRecord(contact, said);
         if (how == Good) NoteSuccess();
         if (how == Failed) PrepareFailure();

@@ -5,18 +5,20 @@ namespace Game;
 /// <summary>The drawn telephone on its table. It lifts its handset, dials and rings.</summary>
 sealed class Telephone : Component
 {
-    // The drawing of the telephone is 400 units wide; the other parts keep their proportion to it.
     internal const float Size = 380;
-    const float DialSize = Size * 170 / 400, HandsetY = 84;
+
+    /// <summary>Scale of the drawings: that of the telephone is 400 units wide.</summary>
+    const float Scale = Size / 400;
+    const float DialSize = 170 * Scale, HandsetY = 84;
 
     readonly SceneObject dial = Kit.Picture("Tools/telephone_dial");
     readonly SceneObject handset = Kit.Picture("Tools/telephone_handset");
     bool isLifted;
 
-    internal Telephone() => this.At(0, 0, Size, Size * 420 / 400).WithChildren(
+    internal Telephone() => this.At(0, 0, Size, 420 * Scale).WithChildren(
         Kit.Picture("Tools/telephone").Fill(),
         dial.At(0, -78, DialSize, DialSize),
-        handset.At(0, HandsetY, Size, Size * 150 / 400));
+        handset.At(0, HandsetY, Size, 150 * Scale));
 
     internal static void PlaySound(string name) => gameManager.soundManager.PlaySound("phone/" + name);
 

@@ -10,7 +10,9 @@ partial class ShenzhuizongPanel
 {
     const float Breadth = 1240, Height = 700, StreetHeight = 340;
 
-    readonly Text status = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
+    const string SearchingText = "^zhuizong17";
+
+    readonly Text status = OneLine(SearchingText, Head, Brand.Ink, bold: true);
     readonly Text instruction = OneLine("^tracking_wait", Body, Brand.Soft);
     readonly SceneObject crowd = Group("dotpanel");
     readonly Lens lens = new();
@@ -124,7 +126,7 @@ partial class ShenzhuizongPanel
     Routine ResetStatus(float delay = 1)
     {
         yield return delay;
-        SetStatus("^zhuizong17", isBad: false);
+        SetStatus(SearchingText, isBad: false);
     }
 
     /// <summary>Shows that the face is a stranger's.</summary>

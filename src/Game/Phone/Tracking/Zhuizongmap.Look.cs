@@ -128,8 +128,8 @@ partial class Zhuizongmap
     }
 
     /// <summary>
-    /// Returns the position of the city in the window that puts a point of the city in the middle of
-    /// the visible part. Near the edge of the city the point isn't in the middle, so that nothing beyond the edge is seen.
+    /// Returns where in the window the city has to be, so that a point of the city is in the middle of the visible
+    /// part. Near the edge of the city the point isn't quite in the middle, because the window shows nothing beyond the edge.
     /// </summary>
     Vector2 CityPosition(Vector2 point, float zoom)
     {
