@@ -48,7 +48,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
 }
 
 /// <summary>
-/// Looks for the best place for a card. Each place has a cost: for what the card covers there, and for its distance from the corner.
+/// Looks for the cheapest place for a card. A place costs more if the card
+/// covers more there, and if it is farther from the wanted place or the corner.
 /// </summary>
 sealed class CornerSearch(Vector2 size, ContentMap contentMap)
 {

@@ -125,8 +125,8 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
 
     public void PointerEnter()
     {
-        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true })
-            ShowFrame(isRed: gameManager.UnderlinesClues);
+        var lightsUp = IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true };
+        if (lightsUp) ShowFrame(isRed: gameManager.UnderlinesClues);        // with this setting, all clues have a yellow frame
     }
 
     public void PointerExit()

@@ -81,7 +81,8 @@ partial class ItemBox
         Home.otherdialogpanel.Add(handInDialog);
         handInDialog.details.WithChildren(MakeOpenQuestions(handInDialog));
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
-        var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
+        var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.Row.number}";
+        var words = I18N.Say(question, foundClues);
         handInDialog.Show(unread is null ? words : $"{WarningAbout(unread)}\n{words}");
 
         static string WarningAbout(Letter unread)

@@ -50,7 +50,8 @@ partial class GoalItem
         boardButton = MakeBoardButton();
         evidenceRow = MakeEvidenceRow().Hide();
         Home.notebook.AddButton(evidenceRow);
-        missingButton = IconButton(Board == "" ? "question" : "pin", Open, size: 30).Tooltip("^board_peek", Side.Left);
+        var missingIcon = Board == "" ? "question" : "pin";
+        missingButton = IconButton(missingIcon, Open, size: 30).Tooltip("^board_peek", Side.Left);
         missingButton.Add(glow.At(0, 0, 116, 116));
         glow.Alpha = 0;
 
