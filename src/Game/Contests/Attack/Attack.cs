@@ -91,7 +91,7 @@ sealed class Attack : Contest, ICueListener
     {
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        // Behind the torn strips it shows Van's face, which stays until Van's call has opened.
+        // By now tornFace shows Van's face. It stays until Van's call has opened.
         tornFace!.Delay(0.5f, tornFace.Object.Destroy);
         backdrop.ShowCity();
         yield return Ring(VanCall, Explanation());

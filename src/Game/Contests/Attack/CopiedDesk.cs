@@ -77,7 +77,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         // The wallpaper covers the whole screen.
         var wallpaperScale = Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
         var lamp = lampPosition * wallpaperScale;
-        var random = new Random(3);
+        var random = new Random(3);     // fixed, so that the cold always grows in the same way
         var places = new List<(Vector2 Place, float Order)>();
         for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)
             for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)

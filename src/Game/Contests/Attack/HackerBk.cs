@@ -155,7 +155,8 @@ sealed class HackerBk : Component
     /// <summary>Opens a window of a random type.</summary>
     void OpenUselessWindow()
     {
-        foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
+        var surplus = windows.Children.SkipLast(MaxWindows - 1).ToArray();      // the oldest, if there is no room for a new one
+        foreach (var window in surplus) window.Get<UnUsefulWindow>()!.HideWindow();
         var type = RandomSource.Shared.Next(1, 4);
         Templates.Create($"Dialog/Hacker/usefulwindow{type}", windows);
     }
@@ -188,7 +189,7 @@ sealed class HackerBk : Component
         {
             gameManager.soundManager.PlaySound("hacker/crack");
             cracks.Hit(blow);
-            yield return ShowGlitch(0.4f);
+            yield return ShowGlitch(seconds: 0.4f);
             yield return 1;
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
@@ -202,7 +203,7 @@ sealed class HackerBk : Component
     /// <summary>Fades out a bright point in the middle, as an old screen does when it is switched off.</summary>
     Routine ShowSpark()
     {
-        var spark = Block(new(0xFFD8F6FF), 7).At(0, 56, 14, 14).Object;
+        var spark = Block(new(0xFFD8F6FF), radius: 7).At(0, 56, 14, 14).Object;
         Object.Add(spark);
         spark.ScaleTo(0.2f, 2);
         yield return spark.FadeTo(0, 2).With(Eases.InCubic);

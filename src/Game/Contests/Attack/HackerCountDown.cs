@@ -77,7 +77,8 @@ sealed class HackerCountDown : Component
 
     void Tick()
     {
-        img_filled.AnimateTo(TimeLeft.count_down / (float)TotalSeconds, 1).With(Eases.Linear);
+        var shareLeft = TimeLeft.count_down / (float)TotalSeconds;
+        img_filled.AnimateTo(shareLeft, 1).With(Eases.Linear);
         if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 

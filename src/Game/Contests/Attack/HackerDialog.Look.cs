@@ -88,14 +88,15 @@ partial class HackerDialog
     void BuildScreen()
     {
         const float middle = -HeaderHeight / 2;     // of the part below the header
+        const float lanternRight = 250;
         screen.ClipChildren(cornerRadius: Radius);
         screen.WithChildren(
             Kit.Row(28, title, startNote, deskNote).FromTopLeft(Edge, 18, 0, 50),
             lineNumber.FromTopRight(Edge, 18, 360, 50),
             Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
             scrollRect.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
-            litLantern.Pin(1, 0.5f).At(-250, middle, 400, 560),
-            lantern.Pin(1, 0.5f).At(-250, middle, 400, 560),
+            litLantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
+            lantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
             mast.Pin(1, 0.5f).At(-Edge, middle, 780, 700).Hide(),
             examples.FromBottomLeft(Edge, 90, TextWidth, 230).Hide(),
             stableBadge.Pin(1, 0.5f).At(-275, middle, 350, 96));

@@ -134,10 +134,10 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         switch (type)
         {
             case Disc: canvas.DrawCircle(0, 0, radius * 0.42f, Brush); break;
-            case Square: DrawBar(0.76f, 0.76f); break;
+            case Square: DrawBar(width: 0.76f, height: 0.76f); break;
             default:
-                DrawBar(1, 0.32f);
-                DrawBar(0.32f, 1);
+                DrawBar(width: 1, height: 0.32f);
+                DrawBar(width: 0.32f, height: 1);
                 break;
         }
 

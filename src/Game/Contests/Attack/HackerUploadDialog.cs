@@ -51,7 +51,7 @@ sealed class HackerUploadDialog : CustomDialog
         width = 860;
         height = 440;
         btn_pause = Button("^hacker05", StopUpload, icon: "pause");
-        ShowShare(0);
+        ShowShare(percent: 0);
         Window(this, "^hacker11", icon: "copy", closes: false, content:
         [
             txt_title.AlongTop(top: 22, height: 44, left: Edge, right: 240),
@@ -81,10 +81,7 @@ sealed class HackerUploadDialog : CustomDialog
         });
     }
 
-    /// <summary>
-    /// Pauses the copy until <see cref="GoOn"/>. That is possible only once, and only
-    /// before 40 per cent, when <see cref="AfterShowSize"/> clears <see cref="canPause"/>.
-    /// </summary>
+    /// <summary>Pauses the copy until <see cref="GoOn"/>. The player can do that once, and only before 40 per cent.</summary>
     void StopUpload()
     {
         if (!canPause)

@@ -83,7 +83,7 @@ sealed class UnUsefulWindow : Component, IClick
         Object.At(x * range.X, y * range.Y);
         if (hasProgress) Run(FillBar());
         else txt_content.SetText(questions[RandomSource.Shared.Next(questions.Length)]);
-        Object.Scale = hasProgress ? new(1, 0) : default;
+        Object.Scale = hasProgress ? new(1, 0) : Vector2.Zero;      // a progress bar unfolds, a question grows
         Object.Alpha = 0;
         Object.ScaleTo(1, 0.15f);
         Object.FadeTo(1, 0.15f);

@@ -56,8 +56,12 @@ partial class SaoleiDialog
     {
         var lamp = Windows.Open<SaoleiDialog>();
         Samples.Wait(ShortPause + 1);        // clicks are ignored at first
-        for (var i = 0; i < lamp.items.Length * 0.6f; i++)
-            if (lamp.items[i].HasPart) lamp.Mark(i); else lamp.Open(i);
+        var solvedCount = lamp.items.Length * 0.6f;
+        for (var i = 0; i < solvedCount; i++)
+        {
+            if (lamp.items[i].HasPart) lamp.Mark(i);
+            else lamp.Open(i);
+        }
         then(lamp);
     }
 

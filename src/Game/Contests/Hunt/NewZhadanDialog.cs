@@ -202,9 +202,9 @@ sealed partial class NewZhadanDialog : Component
         shownHint = hint;
         shownSecondHint = secondHint;
 
-        var isOnMap = hint == LetterHint;
+        var isOnMap = hint == LetterHint;       // all other hints stand in the bar below the map
         hintLine.Init(isOnMap ? "" : hint, secondHint);
-        var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text of its own, even without a hint
+        var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text even without a hint
         if (hint != "" || isLetterUnopened) countryMap.SetNotice(hint);
         if (isOnMap) countryMap.ShowNotice();
     }
@@ -318,7 +318,7 @@ sealed partial class NewZhadanDialog : Component
     {
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
         foreach (var pin in countryMap.Vans)
-            if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
+            if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();       // shows that the van is harmless
     }
 
     /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>

@@ -49,7 +49,7 @@ public sealed class Event3Video : Component
     Routine Play()
     {
         night.Prepare(PhotoZoom);
-        morning.Prepare(1);
+        morning.Prepare(zoom: 1);
         sparks.MoveYTo(sparks.Y + 1500, 13).With(Eases.Linear);
         yield return 3;
         black.FadeTo(0, 3);

@@ -103,7 +103,7 @@ public sealed class Event4Video : Component
         var filmEnd = Clock.Now + Chapter.Current.Film!.Seconds;
         // These places follow each other without a pause in which the next
         // could be rendered, so all are rendered before the film begins.
-        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
+        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(zoom: 1);
         yield return ShowNews();
         yield return ShowGoodNight();
         yield return studio.FadeToPlace(room, black, time: 2, RoomZoom);

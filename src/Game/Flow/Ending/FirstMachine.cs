@@ -35,13 +35,15 @@ public sealed class FirstMachine : Component
     {
         scenery.PanToX(MachineX);      // Van's face will appear around the computer
         Run(Wake());
-        Repeat(WakeDelay + 1, 0.5f, () => prompt.Alpha = 1 - prompt.Alpha);
+        Repeat(first: WakeDelay + 1, every: 0.5f, BlinkPrompt);
     }
+
+    void BlinkPrompt() => prompt.Alpha = prompt.Alpha == 0 ? 1 : 0;
 
     Routine Wake()
     {
         gameManager.musicManager.LowerVol(0.15f);
-        yield return scenery.PrepareAndWait(1);
+        yield return scenery.PrepareAndWait(zoom: 1);
         Object.FadeTo(1, 0.6f);
         yield return WakeDelay;
         gameManager.soundManager.PlaySoundLoop(Sounds.GoingHome);       // something runs along a wire, until the call begins

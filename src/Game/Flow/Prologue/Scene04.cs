@@ -72,17 +72,17 @@ public sealed class Scene04 : PrologueCanvas
         var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
         var picture = Snapshot(Picture("News/" + place.Picture, Framing.Cover), tilt: 0, border: 6);
         var width = isLast ? 620 : 430;
-        var pictureBottom = -width * 9 / 32f;        // half of the height, which is 9/16 of the width
+        var halfHeight = width * 9 / 32f;        // the picture has the format 16:9
         var box = Group("headline",
             picture.At(0, 0, width, width * 9 / 16),
-            words.At(0, pictureBottom - 8));
+            words.At(0, -halfHeight - 8));
         return box.InDrawing(place.X, place.Y).Hide();
     }
 
     protected override void Started()
     {
         wall.PanTo(0.1f, 10).With(Eases.Linear);
-        ShowBetween(caption, 0.5f, 4.5f);
+        ShowBetween(caption, from: 0.5f, until: 4.5f);
         Run(Browse());
         Delay(SceneTime, () => OpenNext("Canvas05"));
     }

@@ -26,7 +26,7 @@ public sealed class Scene05 : PrologueCanvas
 
     protected override void Started()
     {
-        ShowBetween(caption, 1, 4);
+        ShowBetween(caption, from: 1, until: 4);
         Run(TypeChat());
         Delay(5.5f, () => OpenNext("Canvas06"));
     }

@@ -33,7 +33,7 @@ public sealed class Scene06 : PrologueCanvas
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
         corridor.Prepare(LaterZoom);
-        ShowBetween(caption, 1, 4);
+        ShowBetween(caption, from: 1, until: 4);
         Run(Open());
     }
 

@@ -15,7 +15,7 @@ public sealed class Scene07 : PrologueCanvas
     protected override void Started()
     {
         room.PanTo(0.15f, 6);
-        ShowBetween(caption, 1, 3.5f);
+        ShowBetween(caption, from: 1, until: 3.5f);
         Delay(5, () => OpenNext("Canvas08"));
     }
 }

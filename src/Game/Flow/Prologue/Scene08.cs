@@ -39,7 +39,7 @@ public sealed class Scene08 : PrologueCanvas
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
-        ShowBetween(caption, 1, 3.5f);
+        ShowBetween(caption, from: 1, until: 3.5f);
         Run(Blink(oldLamp, OldLampFrames));
         Run(Blink(smilingLamp, SmilingLampFrames));
         Delay(5, () => OpenNext("Canvas09"));

@@ -39,7 +39,7 @@ public sealed class Street : PrologueCanvas
         // The old posters go dark before the new ones light up.
         foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(ChangeDelay);
         foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(ChangeDelay + FadeTime);
-        ShowBetween(caption, 1, 5);
+        ShowBetween(caption, from: 1, until: 5);
         Delay(SceneTime, () => OpenNext("Canvas03"));
     }
 }

@@ -25,8 +25,8 @@ public sealed class Subway : PrologueCanvas
     {
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTrains);
         Run(Trains());
-        ShowBetween(caption, 1, 4);
-        ShowBetween(caption2, 6, 9);
+        ShowBetween(caption, from: 1, until: 4);
+        ShowBetween(caption2, from: 6, until: 9);
         Delay(SceneTime, () => OpenNext("Canvas04"));
     }
 

@@ -149,7 +149,7 @@ partial class MissionResult
         var photograph = Picture("Result/" + chapter.Code);
         if (photograph.Sprite is not { } sprite) return;
         var columnOffset = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet to that of the left column
-        var top = -(WireY(columnOffset) + 8);
+        var top = -WireY(columnOffset) - 8;     // a little above the wire
         var height = LeftColumnWidth * sprite.Height / sprite.Width;
         sheet.Add(HangPhotograph(Snapshot(photograph, tilt: -3)).FromTopLeft(0, top, LeftColumnWidth, height));
     }
@@ -208,7 +208,7 @@ partial class MissionResult
     void PlaceFindings()
     {
         Stage.Current.Arrange();
-        var answersBottom = questions.Select(question => question.Object.Height - question.Object.Y).DefaultIfEmpty().Max();
+        var answersBottom = questions.Select(BottomOf).DefaultIfEmpty().Max();
         findings.Y = -answersBottom - FindingsGap;
         var tallestText = findingTexts.Select(text => text.Height).DefaultIfEmpty().Max();
         var plateHeight = tallestText + (FindingTitleHeight + FindingPadding);
@@ -216,6 +216,9 @@ partial class MissionResult
         var findingsBottom = plateHeight - findings.Y;      // measured from the top of the sheet
         var neededHeight = Math.Max(SheetHeight, findingsBottom + FindingsGap + ButtonsHeight);
         sheet.Height = Math.Min(neededHeight, Stage.Current.Root.Height);
+
+        // Measured from the top of the sheet, while Y counts upwards.
+        static float BottomOf(ListJieSuan question) => question.Object.Height - question.Object.Y;
     }
 
     /// <summary>Shows the title and the figures, then each question, then the findings and buttons.</summary>

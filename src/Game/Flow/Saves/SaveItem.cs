@@ -106,11 +106,11 @@ public sealed class SaveItem : Component
     /// <summary>Makes a lamp for each chapter, lit if it was finished, and a star if all were.</summary>
     SceneObject MakeChapterLamps()
     {
-        const int first = 2, count = 5;      // number 1 is the tutorial
+        const int firstChapter = 2, chapterCount = 5;      // number 1 is the tutorial
         var lamps = Row(4);
         lamps.Name = "levelgroup";
         lamps.Height = 22;
-        var isFinished = Enumerable.Range(first, count).Select(IsFinished).ToArray();
+        var isFinished = Enumerable.Range(firstChapter, chapterCount).Select(IsFinished).ToArray();
         foreach (var isLit in isFinished) lamps.Add(Icon("lamp", 20, isLit ? Lamp : Line.Mix(Soft, 0.25f)));
         if (isFinished.All(isLit => isLit)) lamps.Add(Icon("star", 20, Lamp));
         return lamps;

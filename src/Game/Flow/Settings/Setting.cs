@@ -44,7 +44,7 @@ public sealed class Setting : Component, IKey
         (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
         windowToggle.Changed += _ => Refresh();
         underlineToggle.Changed += OnUnderliningChanged;
-        // The window has switched underlining on before, so OnUnderliningChanged doesn't ask again.
+        // The question turns underlining on before it calls this, so OnUnderliningChanged doesn't ask again.
         tipWindow = new(onAgreed: () => underlineToggle.On = true);
 
         card = MakeCard();
@@ -186,8 +186,9 @@ public sealed class Setting : Component, IKey
 
     void ApplyAndClose()
     {
-        var sizeChanges = windowToggle.On && choiceResolution != (Host.Width, Host.Height);
-        if (sizeChanges || fullScreenToggle.On != Host.FullScreen)
+        var hasNewSize = windowToggle.On && choiceResolution != (Host.Width, Host.Height);
+        var hasNewMode = fullScreenToggle.On != Host.FullScreen;
+        if (hasNewSize || hasNewMode)
         {
             Host.SetWindow(choiceResolution.Width, choiceResolution.Height, fullScreenToggle.On);
             GameWindow.Remember();

@@ -28,14 +28,16 @@ public sealed class CreateUserPanel : Component, IKey
         var createButton = MainButton("^newplayer_create", Create);
         var settingsButton = Button("^menu_settings", gameManager.saveManager.ShowSettingPanel);
         var backButton = Button("^menu_back", Back);
+        var buttons = Row(12,
+            createButton.At(0, 0, 252, 56),
+            settingsButton.Name("btn_setting").At(0, 0, 122, 56),
+            backButton.At(0, 0, 122, 56));
         this.Fill().WithChildren(
             TextArea(
                 title.FromTopLeft(TextLeft, 424, 600, 48),
                 inputField.InFrame().FromTopLeft(TextLeft, 492, 520, 60),
                 advice.FromTopLeft(TextLeft, 568, 520, 60),
-                createButton.FromTopLeft(TextLeft, 672, 252, 56),
-                settingsButton.Name("btn_setting").FromTopLeft(TextLeft + 264, 672, 122, 56),
-                backButton.FromTopLeft(TextLeft + 398, 672, 122, 56)),
+                buttons.FromTopLeft(TextLeft, 672, 520, 56)),
             sureWindow);
     }
 

@@ -22,7 +22,7 @@ abstract class LoadBar : Component
     {
         Server = server;
         this.Fill().WithChildren(
-            Block(Brand.Ground.WithAlpha(190), 14).At(0, BarY, Breadth + 40, 96),
+            Block(Brand.Ground.WithAlpha(190), radius: 14).At(0, BarY, Breadth + 40, 96),
             Tip.At(0, -62, 860, 60),
             Percent.At(0, -216, 300, 60));
         AddSegments();

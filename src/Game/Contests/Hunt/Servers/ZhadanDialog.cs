@@ -40,10 +40,10 @@ sealed class ZhadanDialog : Component
         ConnectPairs();
 
         var board = MakeBoard();
-        var firstWire = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
-        if (firstWire >= 0)
+        var wireWithHand = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
+        if (wireWithHand >= 0)
         {
-            clickHint = MakeHand(wires[firstWire].leader.Object.Position);
+            clickHint = MakeHand(wires[wireWithHand].leader.Object.Position);
             board.WithChildren(clickHint);
         }
         var restart = Button("^btn_retry", PlayAgain, "reload", Brand);
