@@ -10,6 +10,9 @@ sealed class ChatTip : Component
 {
     const float Width = 420, Height = 128, BlockSeconds = 8, SlideTime = 0.5f;
 
+    /// <summary>Place of the notice to the right of the screen.</summary>
+    const float HiddenX = Width + 40;
+
     /// <summary>Darkens and blocks everything else.</summary>
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly SceneObject notice;
@@ -26,7 +29,7 @@ sealed class ChatTip : Component
         notice = Group("notice", MakeCard().Fill());
         this.Fill().WithChildren(
             img_black.Fill().Hide(),
-            notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height));       // to the right of the screen
+            notice.Pin(1, 0.5f).At(HiddenX, -120, Width, Height));
     }
 
     SceneObject MakeCard()
@@ -74,7 +77,7 @@ sealed class ChatTip : Component
     {
         isClosed = true;
         HideCover();
-        notice.MoveXTo(Width + 40, SlideTime);
+        notice.MoveXTo(HiddenX, SlideTime);
     }
 
     public void Addcount()

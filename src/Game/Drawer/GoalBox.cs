@@ -180,13 +180,14 @@ sealed class MissionBaseItem : Component
     readonly Image img_avatar = Icon("person", 110, Line);
 
     /// <summary>The fact. A person's card has the name of a picture in place of its text.</summary>
-    internal QuestionRow Goal { get; }
+    public QuestionRow data20 { get; }
+    internal QuestionRow Goal => data20;
 
     bool IsPerson => Goal.pos == GoalBox.Person;
 
     public MissionBaseItem(QuestionRow goal)
     {
-        Goal = goal;
+        data20 = goal;
         Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
         this.Name("missionbaseitem");
         if (IsPerson)
@@ -231,11 +232,12 @@ sealed class MissionItem : Component
     readonly Panel img_dot = Block(Line, radius: 5);
     readonly Image img_status = Icon("check", 20, Accent);
 
-    internal QuestionRow Goal { get; }
+    public QuestionRow date20 { get; }
+    internal QuestionRow Goal => date20;
 
     public MissionItem(QuestionRow goal)
     {
-        Goal = goal;
+        date20 = goal;
         var isDone = playerdata.GetMissionItemStatus(goal.ID.ToString()) == "1";
         ShowText(isDone);
         ShowColors(isDone);

@@ -50,18 +50,18 @@ sealed class TextMoveHelper : Component
     /// <summary>True while the phrase can be pressed.</summary>
     public bool iscanclick { get; set; } = true;
 
-    Text textComp = null!;
+    Text textComp => Object.Get<Text>()!;
     string phrase = "";
-    SceneObject img_highlight = null!;
 
-    protected override void Created() => textComp = Object.Get<Text>()!;
+    /// <summary>The bars over the phrase, one for each line.</summary>
+    SceneObject img_highlight = Group("img_highlight");
 
     public void Init(string textKey, string phraseKey)
     {
         textComp.SetText(textKey);
         phrase = I18N.Say(phraseKey);
         Stage.Current.Arrange();
-        img_highlight?.Destroy();
+        img_highlight.Destroy();
         img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(MakeBar));
         Object.Add(img_highlight.Fill());
 
@@ -88,7 +88,7 @@ sealed class TextMoveHelper : Component
         }
         var start = textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
         textComp.Tints = [new(start, phrase.Length, new(0xFFFFA6A8))];
-        var lastBar = bars[^1].ScreenRect;
+        var lastBar = img_highlight.Children[^1].ScreenRect;
         CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: TakeClue, closed: CancelClick);
 
         void TakeClue() => Clue.Give([itemid], highlight: false);
