@@ -69,8 +69,8 @@ sealed class CodeDialog : CustomDialog
     /// <summary>Makes the message that the door is open, and that any key leads through it.</summary>
     static SceneObject MakeOpenMessage()
     {
-        var title = Label("^missionresult13", Title, codeColor, TextAlign.Center, bold: true, wrap: false);
-        var keyHint = Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false);
+        var title = OneLine("^missionresult13", Title, codeColor, TextAlign.Center, bold: true);
+        var keyHint = OneLine("^prologue_start", Title, Ink, TextAlign.Center);
         return Block(new(0xE60B191E)).WithChildren(
             title.AlongTop(top: 16, height: 44, sides: 16),
             keyHint.Name("anykey").AlongTop(top: 64, height: 44, sides: 16));

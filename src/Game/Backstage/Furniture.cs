@@ -20,12 +20,7 @@ static class Furniture
         room.WithChildren(content);
     }
 
-    internal static Text RoomTitle(string text)
-    {
-        var title = Label(text, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        title.Ellipsis = true;
-        return title;
-    }
+    internal static Text RoomTitle(string text) => OneLine(text, 34, Brand.Ink, TextAlign.Center, bold: true);
 
     /// <summary>Makes a button of a sheet that lies on the table. The sheet's border lights up while it is hovered.</summary>
     internal static Button SheetButton(Panel sheet, Action clicked)

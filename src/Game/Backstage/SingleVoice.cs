@@ -103,7 +103,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
         var card = new Panel { Color = new(0xFFFFF0CC), Border = Amber, Radius = 8, Shadow = 14 };
         var wave = new Wave(text) { Color = Amber.Mix(Brand.Ink, 0.2f) };
-        var label = Label(text, 30, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        var label = OneLine(text, 30, Brand.Ink, TextAlign.Center, bold: true);
         Object.With(card);
         this.Name($"piece{id}").At(home.X, home.Y, Width, Height).WithChildren(
             wave.AlongTop(top: 12, height: 62, sides: 16),

@@ -8,7 +8,7 @@ sealed class VoiceLoadingDialog : Component
 {
     const float FillTime = 3, ResultTime = 2;
 
-    readonly Text status = Label("", 28, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+    readonly Text status = OneLine("", 28, Brand.Ink, TextAlign.Center, bold: true);
     readonly Meter progress = Meter(14, Brand, Amber);
     readonly CodeRun code = new(Brand.Soft.WithAlpha(120), maxLines: 5);
 

@@ -43,7 +43,7 @@ sealed class VoicePanel : Component
         button.Face = sleeve;
         button.Colors = [idle, hovered, pressed, disabled];
 
-        var name = Label(voice.Name, 44, Brand.Ink, TextAlign.Center, wrap: false).Serif();
+        var name = OneLine(voice.Name, 44, Brand.Ink, TextAlign.Center).Serif();
         var state = OneLine("", 24, Brand.Accent, TextAlign.Center, bold: true);
         tapes[voice.Id] = (button, state);
         return new SceneObject("tape_" + voice.Id).With(sleeve).With(button).WithChildren(

@@ -112,7 +112,7 @@ partial class HackerDialog
 
     static SceneObject MakeBadge()
     {
-        var words = Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false);
+        var words = Kit.OneLine("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true);
         var badge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false };
         return badge.WithChildren(words.Fill());
     }

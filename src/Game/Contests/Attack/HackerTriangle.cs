@@ -10,7 +10,7 @@ sealed class HackerTriangle : Graphic
 {
     const float Wobble = 5;
 
-    readonly Text txt_status = Kit.Label("", Theme.Small, Dim, TextAlign.Center, wrap: false);
+    readonly Text txt_status = Kit.OneLine("", Theme.Small, Dim, TextAlign.Center);
     readonly Vector2[] corners;
     readonly float tremblePhase;
 

@@ -22,7 +22,7 @@ sealed class HackerUploadDialog : CustomDialog
 
     static string[] CodeLines => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
 
-    readonly Text txt_title = Label("", Title, Ink, bold: true, wrap: false);
+    readonly Text txt_title = OneLine("", Title, Ink, bold: true);
     readonly Meter img_fill = Meter(10);
     readonly Button btn_pause;
     readonly SceneObject lines = Column(0);

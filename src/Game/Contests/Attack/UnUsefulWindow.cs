@@ -42,7 +42,7 @@ sealed class UnUsefulWindow : Component, IClick
     {
         var isDesk = path.EndsWith('2');
         hasProgress = path.EndsWith('3');
-        txt_content = Label("", Title - 2, isDesk ? Ink : lampkin.Ink, wrap: false);
+        txt_content = OneLine("", Title - 2, isDesk ? Ink : lampkin.Ink);
         Object.ClipChildren(cornerRadius: 8);
         if (isDesk) BuildLikeDesk(); else BuildLikeLamp();
         if (hasProgress) AddProgress();

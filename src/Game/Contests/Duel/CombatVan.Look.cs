@@ -38,7 +38,7 @@ partial class CombatVan
     readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop");
     readonly SceneObject bottomBar = Block(SKColors.Black).Name("imgBottom");
     readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center);
-    readonly SceneObject leaveHint = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
+    readonly SceneObject leaveHint = OneLine("^prologue_start", Body, Soft, TextAlign.Center);
     readonly Text sentence = Label(LastSentence, 60, Lamp, TextAlign.Center).Serif();
 
     [Template("Duikang/combatvan"), Sample(Chapter = "110005", After = 18)]

@@ -45,7 +45,7 @@ sealed class DuikangPoint : Component
 
     void BuildOldComputer()
     {
-        var enterLabel = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
+        var enterLabel = OneLine("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true);
         enterLabel.Style = enterLabel.Style with { Shadow = SKColors.Black };
         enterLabel.TakesPointer = true;
         oldComputer.WithChildren(

@@ -16,7 +16,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     /// <summary>Angle that the needle can reach during a simple click. The mark lies beyond it.</summary>
     const int ClickAngle = 45;
 
-    readonly Text tip = Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+    readonly Text tip = OneLine("", 26, SKColors.White, TextAlign.Center, bold: true);
     Tween? needleTurn;       // null unless the button is held down
     bool isMissed;
     int markAngle;

@@ -146,8 +146,7 @@ partial class ItemBox
     {
         get
         {
-            const int isUnread = 0;     // state of a letter in the save
-            var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == isUnread);
+            var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == LetterState.Unread);
             var letters = unread?.Select(letter => Tables.Letters.GetValueOrDefault(letter.Key));       // oldest first
             return letters?.LastOrDefault(IsUnlockedAndOfThisCase);
 

@@ -35,7 +35,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     public bool isshow { get; private set; }
     bool IsOpenedByPlayer { get => isshow; set => isshow = value; }
 
-    /// <summary>True if the box is open, whoever has opened it; false as soon as it begins to slide away.</summary>
+    /// <summary>True if the box is open, also if it has opened by itself; false as soon as it begins to slide away.</summary>
     internal bool IsOpen { get; private set; }
 
     /// <summary>False while a person's notes slide in.</summary>

@@ -70,7 +70,8 @@ sealed class ChatLabelInfo : Component, IArranges
         const float besideWords = 60;       // the padding, and the arrow of a lit notice
         page ??= Crickle.Page;
         var wraps = maxWidth > 0;
-        var words = Label(text, Small, isLit ? Ground : page.Soft, wrap: wraps);
+        var color = isLit ? Ground : page.Soft;
+        var words = wraps ? Label(text, Small, color) : OneLine(text, Small, color);
         words.Fit = Fit.Both;
         if (wraps) words.MaxWidth = maxWidth - besideWords;
 

@@ -13,12 +13,11 @@ public static partial class Kit
     // --- text and pictures -------------------------------------------------------------------------------------
 
     public static Text Label(
-        string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false,
-        bool wrap = true)
+        string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false)
     {
         var label = new Text
         {
-            Style = new() { Size = size, Color = color ?? Ink, Align = align, Bold = bold, Wrap = wrap, LineSpacing = 1.1f },
+            Style = new() { Size = size, Color = color ?? Ink, Align = align, Bold = bold, LineSpacing = 1.1f },
         };
         label.Object.With(new I18NText());
         label.SetText(text);
@@ -38,9 +37,9 @@ public static partial class Kit
         string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false,
         string font = "sans", Palette? brand = null)
     {
-        var label = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
+        var label = Label(text, size, color ?? brand?.Ink, align, bold);
         label.Ellipsis = true;
-        label.Style = label.Style with { Font = font };
+        label.Style = label.Style with { Font = font, Wrap = false };
         return label;
     }
 
