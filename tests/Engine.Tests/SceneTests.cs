@@ -575,9 +575,9 @@ public class SceneTests
         var owner = stage.Scene.Add<Empty>();
         Routine Lock() { stage.Input.Lock(owner); yield return 0.1f; throw new InvalidOperationException("broken"); }
         owner.Run(Lock());
-        Assert.False(stage.Input.On);
+        Assert.True(stage.Input.IsLocked);
         Steps(0.2);
-        Assert.True(stage.Input.On);
+        Assert.False(stage.Input.IsLocked);
         stage.Scene.Add<Broken>();
         owner.Delay(0.1f, () => log.Add("on it goes"));
         Steps(0.2);

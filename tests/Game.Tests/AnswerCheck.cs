@@ -32,7 +32,7 @@ sealed class AnswerCheck
     }
 
     bool IsInReach(SceneObject o) =>
-        o.ActiveInTree && o.Ancestors().Prepend(o).All(part => part.Interactable) && robot.Stage.Input.On && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true;
+        o.ActiveInTree && o.Ancestors().Prepend(o).All(part => part.Interactable) && !robot.Stage.Input.IsLocked && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true;
 
     void PressGreyed(SceneObject o)
     {
@@ -57,7 +57,7 @@ sealed class AnswerCheck
             if (!IsInReach(field)) return;
             Drop(note, Robot.Middle(field));
             // Blocked input means that a search has begun with the note.
-            var (isTaken, isTold) = (content() != "" || !robot.Stage.Input.On, robot.Find<ReasonBubble>() is not null);
+            var (isTaken, isTold) = (content() != "" || robot.Stage.Input.IsLocked, robot.Find<ReasonBubble>() is not null);
             Check(isTaken != isTold, isTaken ? "takes a note, and says it doesn't" : $"lets note {note.data1.ID} vanish");
             Check(isTaken || note.data1.form is 3 or 4 || !asks.Contains(I18N.IsChinese ? "便签" : "note"), $"refuses note {note.data1.ID}");
             robot.Wait(0.5);
@@ -72,7 +72,7 @@ sealed class AnswerCheck
             if (!window.Alive || window.Get<CustomDialog>()?.bk is not { } body || !IsInReach(body)) return;
             var before = Looks;
             Drop(note, Robot.Middle(body));
-            if (robot.Find("dragnoteitem(Clone)") is null && robot.Stage.Input.On && Looks == before)
+            if (robot.Find("dragnoteitem(Clone)") is null && !robot.Stage.Input.IsLocked && Looks == before)
                 faults.Add($"{window} lets note {note.data1.ID} vanish");
             robot.Wait(0.5);
         }

@@ -141,7 +141,7 @@ static class CommonSteps
     /// <param name="look">Called while the box is still open.</param>
     public static void DragNote(this Robot robot, string clue, SceneObject field, Action? look = null)
     {
-        robot.Drag(robot.ShowNote(clue), field, hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
+        robot.Drag(robot.ShowNote(clue), field, hold: 0.3).Wait(0.5).Until(() => !robot.Stage.Input.IsLocked, 5);
         look?.Invoke();
         if (Home.Evidence.isshow) robot.Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
     }

@@ -158,7 +158,7 @@ public sealed class Robot : IDisposable
     public Robot Click(SceneObject target)
     {
         if (target.GetAbove<VideoDialog>() is null) BeforeInput?.Invoke();
-        Until(() => Stage.Input.On, 5, "input");
+        Until(() => !Stage.Input.IsLocked, 5, "input");
         var at = WaitUntilStill(target);
         // Something that is about to go may cover the object, such as a question that rises, or a new call.
         for (var t = 0.0; t < 3 && target.ActiveInTree && !Hits(target, at); t += Clock.Step) Step(Stage);
@@ -260,7 +260,7 @@ public sealed class Robot : IDisposable
 
     /// <summary>True if the player could open the menu now.</summary>
     bool CanPause(Vector2 at) =>
-        gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
+        gameManager.homeScene is not null && !Stage.Input.IsLocked && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
 
     /// <summary>
     /// Begins a click or drag, and opens the menu before it ends. Fails if
@@ -285,7 +285,7 @@ public sealed class Robot : IDisposable
         Step(Stage);
         var before = (playerdata.itemlist.Count, Windows.All.Count());
         Release(to).Wait(0.1);
-        if (!Stage.Input.On) throw Failure("The menu doesn't answer");
+        if (Stage.Input.IsLocked) throw Failure("The menu doesn't answer");
         if (before != (playerdata.itemlist.Count, Windows.All.Count())) throw Failure("Something has happened behind the menu");
         Press(Key.Escape).Until(() => Find<PausePanel>() is null, 1, "the menu closes").Wait(0.6);
         return true;

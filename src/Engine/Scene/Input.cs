@@ -105,8 +105,8 @@ public sealed class Input
     /// <summary>The components that have locked input, and whether the wheel still works for them.</summary>
     readonly Dictionary<Component, bool> locks = [];
 
-    /// <summary>False while input is locked: then objects get none, except the wheel if every lock allows that.</summary>
-    public bool On => locks.Count == 0;
+    /// <summary>True while objects get no input, except the wheel if every lock allows that.</summary>
+    public bool IsLocked => locks.Count > 0;
 
     bool CanScroll => locks.Values.All(canScroll => canScroll);
 
@@ -117,9 +117,9 @@ public sealed class Input
     /// <param name="canScroll">True if the wheel still scrolls.</param>
     public void Lock(Component owner, bool canScroll = false)
     {
-        var wasOn = On;
+        var wasLocked = IsLocked;
         locks[owner] = canScroll;
-        if (!wasOn) return;
+        if (wasLocked) return;
         CancelPress();
         Hover(null);
     }
@@ -131,7 +131,6 @@ public sealed class Input
 
     void EndLocksOfStoppedOwners()
     {
-        if (On) return;
         foreach (var owner in locks.Keys.ToArray())
             if (!owner.Alive || stage.IsPaused(owner.Object)) Unlock(owner);
     }
@@ -171,7 +170,7 @@ public sealed class Input
             waitingEvents.Enqueue(e);
         }
         HandleWaitingEvents();
-        if (On && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
+        if (!IsLocked && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         var isFieldHidden = Focus is Component { Alive: false } or Component { IsEnabled: false };
         if (isFieldHidden) SetFocus(null);
         // The input method's candidates follow the caret.
@@ -227,8 +226,8 @@ public sealed class Input
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when On: Type(e.Text ?? ""); break;
-            case InputKind.Composition when On && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
+            case InputKind.Text when !IsLocked: Type(e.Text ?? ""); break;
+            case InputKind.Composition when !IsLocked && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
@@ -245,7 +244,7 @@ public sealed class Input
         if (e.Button == 0) WentDown = Held = true;
         AnyPress = true;
         var isOtherHeld = button is not null && button != e.Button;
-        if (On && !isOtherHeld) Down(e.Button);
+        if (!IsLocked && !isOtherHeld) Down(e.Button);
     }
 
     void ButtonUp(InputEvent e)
@@ -272,7 +271,7 @@ public sealed class Input
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
         if (!isSpaceOrReturn) EndSeriesOfSpaceAndReturn();
         var isTaken = false;
-        if (On) isTaken = GiveKey(e);
+        if (!IsLocked) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
         AnyPress = true;
         Keys.Add(e);
@@ -396,9 +395,9 @@ public sealed class Input
     {
         if (pixel == Pixel) return;
         Pixel = pixel;
-        if (On) Drag();
+        if (!IsLocked) Drag();
         var hit = Hit(pixel);
-        if (On) Hover(hit);
+        if (!IsLocked) Hover(hit);
         var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!hasNewAim) return;
         aimPlace = pixel;
@@ -537,7 +536,7 @@ public sealed class Input
         EndDrag();
         pressTarget = null;
         button = null;
-        if (!On || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
+        if (IsLocked || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
         var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
         if (wasDragged) LetPointerPressAllVisible();        // the player has seen the place of the drop

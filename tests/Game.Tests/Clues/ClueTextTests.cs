@@ -41,7 +41,7 @@ public class ClueTextTests
         robot.ClickAt(Robot.Middle(Pieces(text).Last())).Click("btn_add");
         robot.Until(() => playerdata.itemlist.Contains("10001"), 1, "the clue in the box");
         robot.Wait(2);
-        Assert.True(Stage.Current.Input.On);
+        Assert.False(Stage.Current.Input.IsLocked);
         Assert.Equal(10, Home.goalDialog.goalitemlist["2000002"].percent);
 
         // The phrase stays marked, but can't be taken again.

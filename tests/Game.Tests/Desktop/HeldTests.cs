@@ -78,7 +78,7 @@ public sealed class HeldTests
             Assert.Contains(inHand.Ancestors().Prepend(inHand), o => o.Components.Any(held.IsInstanceOfType));
             interrupt();
             robot.Wait(0.1).Release(input.Pixel).Wait(0.2);
-            Assert.Equal((null, true), (input.Dragged, input.On));
+            Assert.Equal((null, false), (input.Dragged, input.IsLocked));
             if (robot.Find<PausePanel>() is not null) robot.Press(Key.Escape);
             Move(robot, at).Wait(1.5);
             Assert.Equal(lies, Lie(robot));

@@ -141,7 +141,7 @@ public sealed class LeavingTests
         robot.Click(last).Wait(0.1).ClickAt(at + new Vector2(0, 80)).ClickAt(at);
         foreach (var key in new[] { Key.Escape, Key.Enter, Key.Space, Key.Escape }) robot.Press(key);
         robot.Until(() => robot.Stage.SceneName == to, 6, "the way to " + to).Wait(1.5);
-        Assert.Equal((to, true), (robot.Stage.SceneName, robot.Stage.Input.On));
+        Assert.Equal((to, false), (robot.Stage.SceneName, robot.Stage.Input.IsLocked));
         Assert.Equal(to == "interval" ? 1 : 0, gameManager.panels.Children.Count);
     }
 

@@ -49,7 +49,7 @@ public class BrowserTests
         using var robot = Open(state: player => player.itemlist.Add("10003"));
         robot.Click(site).Wait(1.5);
         var place = Robot.Middle(robot.See(button));
-        robot.Drag(Robot.Middle(robot.ShowNote("10003")), Robot.Middle(robot.See(field)), hold: 0.3).Wait(0.3).Until(() => robot.Stage.Input.On, 5);
+        robot.Drag(Robot.Middle(robot.ShowNote("10003")), Robot.Middle(robot.See(field)), hold: 0.3).Wait(0.3).Until(() => !robot.Stage.Input.IsLocked, 5);
         var (tab, page) = (Browser.currenttab, Browser.currenttab!.Page);
         var under = robot.Stage.Input.Hit(place)!;
         robot.ClickAt(place).Wait(1);

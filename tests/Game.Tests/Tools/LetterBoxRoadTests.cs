@@ -16,7 +16,7 @@ public class LetterBoxRoadTests
         [.. Windows.Find<T>()!.Object.GetBelow<DragInputField>().Select(field => field.Object)];
 
     static void Gets(Robot robot, string clue) =>
-        robot.Until(() => playerdata.itemlist.Contains(clue), 4, "clue " + clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
+        robot.Until(() => playerdata.itemlist.Contains(clue), 4, "clue " + clue).Until(() => !robot.Stage.Input.IsLocked, 5).Wait(1.5);
 
     [Theory]
     // chapter, language; known facts; what the register tells, the password; the letters' clues

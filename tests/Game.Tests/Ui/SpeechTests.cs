@@ -127,7 +127,7 @@ public sealed class SpeechTests : IDisposable
     [Fact]
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {
-        var label = Kit.Label("", wrap: false).At(0, 0, 600, 40);
+        var label = Kit.OneLine("").At(0, 0, 600, 40);
         // Slower than the slowest pace, which is used instead.
         var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };
         robot.Stage.Scene.Add(label.Object.With(type));

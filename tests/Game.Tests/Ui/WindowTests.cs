@@ -74,7 +74,7 @@ public sealed class WindowTests : IDisposable
         var lost = Open("Lost");
         lost.Object.Destroy();
         robot.Wait(0.1);
-        Assert.True(robot.Stage.Input.On);
+        Assert.False(robot.Stage.Input.IsLocked);
     }
 
     [Fact]

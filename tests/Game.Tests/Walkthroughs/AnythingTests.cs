@@ -49,6 +49,6 @@ public class AnythingTests
             robot.ClickAt(robot.Find("reply0") is { Alpha: 1 } reply ? Robot.Middle(reply) : new(5, robot.Host.Height - 5)).Wait(robot.Find("reply0") is null ? 0.3 : 1.3); return !Home.isshowvideo && (Home.needshowvideolist.Length == 0 || Home.IsTakenOver || Home.WindowHoldsCalls || Home.IsReadingMail); }, 300);
         robot.Wait(3);
         // These lock the dock.
-        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));
+        Assert.True(!robot.Stage.Input.IsLocked && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));
     }
 }

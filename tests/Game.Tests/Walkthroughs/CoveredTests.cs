@@ -28,7 +28,7 @@ public class CoveredTests
             var now = new Dictionary<string, int>();
             foreach (var (who, card) in Speakers().ToArray())
             {
-                if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { VisibleWidth: 0, alltablist.Count: > 0 } && !Home.IsTakenOver && Home.eventsystem is { On: true, Held: false })
+                if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { VisibleWidth: 0, alltablist.Count: > 0 } && !Home.IsTakenOver && Home.eventsystem is { IsLocked: false, Held: false })
                 {
                     ReadNotes(who);
                     return;

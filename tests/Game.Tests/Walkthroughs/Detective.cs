@@ -201,7 +201,7 @@ sealed class Detective : IDisposable
             Robot.Until(() => Mark() is not null, 5, $"clue {clue} on a page");
             Robot.Click(Robot.ScrollTo(Mark()!)).Wait(0.4);
             Look(clue).Click("btn_add").WaitForNote(clue);
-            Robot.Until(() => Robot.Stage.Input.On, 5).Wait(1.5);
+            Robot.Until(() => !Robot.Stage.Input.IsLocked, 5).Wait(1.5);
             HearCalls(2.5);
         }
     }

@@ -61,7 +61,7 @@ public class PassingTests
         }
 
         bool IsFree() =>
-            gameManager?.homeScene is not null && !Clock.IsPaused && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsActive
+            gameManager?.homeScene is not null && !Clock.IsPaused && !Home.isshowvideo && me.Robot.Stage.Input is { IsLocked: false, Held: false } && !Conversation.IsActive
             && !Home.Object.GetBelow<CountDown>().Any(clock => clock.Object.ActiveInTree);
 
         // What has disappeared since the last check.

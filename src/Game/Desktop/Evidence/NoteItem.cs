@@ -182,6 +182,6 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     void PickUp()
     {
         ShowHolding(false);
-        if (Stage.Current.Input is { On: true, Held: true }) DragNoteItem.PickUp(this, box);
+        if (Stage.Current.Input is { IsLocked: false, Held: true }) DragNoteItem.PickUp(this, box);
     }
 }

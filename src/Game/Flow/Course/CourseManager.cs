@@ -56,7 +56,7 @@ public sealed class CourseManager : Component
     /// </summary>
     void Refresh()
     {
-        var canTeach = IsPlayerFree && Stage.Current.Input.On;
+        var canTeach = IsPlayerFree && !Stage.Current.Input.IsLocked;
         var step = canTeach ? Lessons.Next(doneActions) : null;
         if (step?.Action is { } act)
         {

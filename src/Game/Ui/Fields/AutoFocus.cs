@@ -16,7 +16,7 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        if (!input.On || input.Focus is not null || field.ReadOnly) return;
+        if (input.IsLocked || input.Focus is not null || field.ReadOnly) return;
         if (gameManager.homeScene is { IsCallOpen: true }) return;
         var isOnDesktop = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer);
         var isBehindWindow = isOnDesktop && !Object.IsIn(Windows.All.Last());
