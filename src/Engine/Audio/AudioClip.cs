@@ -76,16 +76,16 @@ public sealed class AudioClip
         var tail = new byte[Math.Min(file.Length, 3 * maxPageBytes)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
-        var endsOfPages = FindEndsOfPages(tail).Take(2).ToArray();      // of the last page, and of the one before
-        var samples = endsOfPages.ElementAtOrDefault(0);
-        var lastPageStart = endsOfPages.ElementAtOrDefault(1);          // the last page begins where the one before ends
+        var endSamples = ReadEndSamples(tail).Take(2).ToArray();      // of the last page, and of the one before
+        var samples = endSamples.ElementAtOrDefault(0);
+        var lastPageStart = endSamples.ElementAtOrDefault(1);         // the last page begins where the one before ends
         return (samples, lastPageStart);
     }
 
     /// <summary>
     /// Reads from each page, the last one first, at which sample of the sound it ends. Leaves out pages that don't say it.
     /// </summary>
-    static IEnumerable<long> FindEndsOfPages(byte[] tail)
+    static IEnumerable<long> ReadEndSamples(byte[] tail)
     {
         const int sampleOffset = 6;
         var page = tail.Length;
@@ -161,7 +161,7 @@ public sealed class AudioClip
                 yield return new ArraySegment<float>(buffer, 0, count);
             }
             if (left == all) yield break;       // nothing could be read: don't loop forever
-            first = 0;
+            first = 0;      // the repetition begins at the start of the sound
         }
         while (loop);
     }
@@ -170,6 +170,7 @@ public sealed class AudioClip
     /// Moves a new reader to a sample: seeks at most to the last page, and reads on from there. Within the
     /// last page NVorbis can't always seek, because it may hold more samples than belong to the sound.
     /// </summary>
+    /// <param name="buffer">Takes the samples that are read only to skip them.</param>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
         var lastSeekable = Math.Max(0, lastPageStart - 1);      // the sample before the last page

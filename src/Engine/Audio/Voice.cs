@@ -80,8 +80,9 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
             var targetGain = stopped ? 0 : channel.Gain;
             for (var i = 0; i < take; i++)
             {
-                var isNewMoment = i % clip.Channels == 0;       // the left and the right sample of a moment have the same gain
-                if (isNewMoment) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
+                // The volume changes only with the first sample of a moment, so that left and right are equally loud.
+                var isFirstOfMoment = i % clip.Channels == 0;
+                if (isFirstOfMoment) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
                 block[count + i] = part[i] * gain;
             }
             part = part[take..];

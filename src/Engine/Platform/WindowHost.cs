@@ -216,11 +216,14 @@ public sealed unsafe class WindowHost : Host
         var width = Math.Min(part.Right, target->w) - part.Left;
         var height = Math.Min(part.Bottom, target->h) - part.Top;
         if (width <= 0 || height <= 0) return;
+        const int bytesPerPixel = 4;
+        // SDL names the colours from the highest byte to the lowest. In memory, the lowest comes first.
         var isRedFirst = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
         var colorType = isRedFirst ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var info = new SKImageInfo(width, height, colorType, SKAlphaType.Premul);
-        var firstPixel = target->pixels + part.Top * target->pitch + part.Left * 4;
-        drawn.ReadPixels(info, firstPixel, target->pitch, part.Left, part.Top);
+        var bytesPerRow = target->pitch;
+        var firstPixel = target->pixels + part.Top * bytesPerRow + part.Left * bytesPerPixel;
+        drawn.ReadPixels(info, firstPixel, bytesPerRow, part.Left, part.Top);
         var place = new SDL_Rect { x = part.Left, y = part.Top, w = width, h = height };
         SDL_UpdateWindowSurfaceRects(window, &place, 1);
     }

@@ -17,6 +17,8 @@ public sealed class Input
     const float DragAfter = 6;
     const double DoubleClick = 0.35;
 
+    const int LeftButton = 0, RightButton = 1;
+
     /// <summary>
     /// Stands for typed text in <see cref="IKey.Takes"/>: a message,
     /// a question or a menu takes it, and so blocks typing behind it.
@@ -142,7 +144,7 @@ public sealed class Input
         EndDrag(isCancelled: true);
         pressTarget = null;
         if (pressed is null) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = button ?? 0, PressTarget = pressed, IsCancelled = true };
+        var e = new PointerEvent { Pixel = Pixel, Button = button ?? LeftButton, PressTarget = pressed, IsCancelled = true };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
     }
 
@@ -194,7 +196,7 @@ public sealed class Input
     {
         if (e.Kind == InputKind.FocusLost) IsAway = true;
         if (e.Kind is InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = false;
-        if (e.Kind != InputKind.Move)
+        if (e.Kind != InputKind.Move)       // a press, a release, the wheel, or a change to or from another program
         {
             LastUsed = Clock.Now;
             LastPressed = Clock.Now;
@@ -211,7 +213,7 @@ public sealed class Input
     /// True for a release that comes in the same step as its press, as
     /// touchpads send it: code that looks once a step would miss one of them.
     /// </summary>
-    bool MustWait(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
+    bool MustWait(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: LeftButton };
 
     void Handle(InputEvent e)
     {
@@ -241,7 +243,7 @@ public sealed class Input
     void ButtonDown(InputEvent e)
     {
         Move(new Vector2(e.X, e.Y));
-        if (e.Button == 0) WentDown = Held = true;
+        if (e.Button == LeftButton) WentDown = Held = true;
         AnyPress = true;
         var isOtherHeld = button is not null && button != e.Button;
         if (!IsLocked && !isOtherHeld) Down(e.Button);
@@ -250,7 +252,7 @@ public sealed class Input
     void ButtonUp(InputEvent e)
     {
         Move(new Vector2(e.X, e.Y));
-        if (e.Button == 0)
+        if (e.Button == LeftButton)
         {
             Released = true;
             Held = false;
@@ -384,8 +386,10 @@ public sealed class Input
             layer = Math.Max(layer, o.Layer ?? int.MinValue);
             if (layer >= highest)
             {
-                if (o.Get<IKey>()?.Takes(key) == true) (front, highest) = (o, layer);
-                else if (o == fieldObject) (front, highest) = (null, layer);        // what was found so far lies behind the field
+                var takesKey = o.Get<IKey>()?.Takes(key) == true;
+                if (takesKey || o == fieldObject) highest = layer;
+                if (takesKey) front = o;
+                else if (o == fieldObject) front = null;        // what was found so far lies behind the field
             }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
@@ -406,20 +410,22 @@ public sealed class Input
 
     void Drag()
     {
-        var canStart = pressTarget is { Alive: true } && button == 0 && dragged is null;
+        var canStart = pressTarget is { Alive: true } && button == LeftButton && dragged is null;
         if (canStart && Moved > DragAfter) StartDrag(pressTarget!);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
         lastDragPixel = Pixel;
         delta.Y = -delta.Y;     // units count upwards
         var movement = new PointerEvent { Pixel = Pixel, Delta = delta, PressTarget = pressTarget, Dragged = dragged };
-        Notify<IDrag>(dragged, movement, (handler, e) => handler.Drag(e));
+        Notify<IDrag>(dragged, handler => handler.Drag(movement));
     }
 
     void StartDrag(SceneObject pressed)
     {
         var taker = OfferDrag(pressed);
-        dragged ??= taker;      // a handler may already have called TakeDrag, for a copy of the pressed object
+        // Its handler may have called TakeDrag, to drag a copy of the pressed object instead.
+        var isOtherDragged = dragged is not null;
+        if (!isOtherDragged) dragged = taker;
         lastDragPixel = pressedAt;
     }
 
@@ -446,7 +452,7 @@ public sealed class Input
             if (!hasBeginDrag && o.Get<IDrag>() is not null) return o;
             if (!hasBeginDrag) continue;
             start.Bubbles = false;
-            Notify<IBeginDrag>(o, start, (handler, e) => handler.BeginDrag(e));
+            Notify<IBeginDrag>(o, handler => handler.BeginDrag(start));
             if (!start.Bubbles) return o;       // otherwise the handler leaves the drag to an object above
         }
         return null;
@@ -470,13 +476,17 @@ public sealed class Input
         else PressNothing(button);
     }
 
+    /// <summary>
+    /// Presses the target. Afterwards the player can at once press whatever is
+    /// visible, and also what the press has opened or uncovered at the pointer.
+    /// </summary>
     void PressTarget(SceneObject? target, int button)
     {
         Press(button);
         var nextTarget = PressHandler(Hit(Pixel));
         pointerGuard.AcceptAllVisible(aim: nextTarget);
-        var wasOpenedByPress = nextTarget is not null && nextTarget != target;
-        if (wasOpenedByPress) pointerGuard.AcceptAtOnce(nextTarget!);
+        var hasNewTarget = nextTarget is not null && nextTarget != target;
+        if (hasNewTarget) pointerGuard.AcceptAtOnce(nextTarget!);
     }
 
     void PressBehind(SceneObject ignored, int button)
@@ -531,7 +541,7 @@ public sealed class Input
     void Up()
     {
         var pressed = pressTarget.IfAlive();
-        var released = button ?? 0;
+        var released = button ?? LeftButton;
         var wasDragged = dragged is not null;
         EndDrag();
         pressTarget = null;
@@ -547,12 +557,12 @@ public sealed class Input
     void Click(SceneObject pressed, PointerEvent e)
     {
         var hit = Hit(Pixel, except: justAppeared);
-        if (e.Button == 1)
+        if (e.Button == RightButton)
         {
             var rightClicked = FindSameHandler<IRightClick>(pressed, hit);
             Bubble<IRightClick>(rightClicked, e, (handler, click) => handler.RightClick(click));
         }
-        if (e.Button != 0) return;
+        if (e.Button != LeftButton) return;
         ReportClickWithin(pressed, hit);
         var clicked = FindSameHandler<IClick>(pressed, hit);
         Bubble<IClick>(clicked, e, (handler, click) => handler.Click(click));
@@ -581,7 +591,7 @@ public sealed class Input
         var was = dragged;
         dragged = null;
         var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isCancelled };
-        if (was.Alive) Notify<IEndDrag>(was, e, (handler, end) => handler.EndDrag(end));
+        if (was.Alive) Notify<IEndDrag>(was, handler => handler.EndDrag(e));
     }
 
     /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
@@ -601,14 +611,14 @@ public sealed class Input
             var o = hovered[i];
             if (hit?.IsIn(o) == true && o.Alive) continue;
             hovered.RemoveAt(i);
-            if (o.Alive) Notify<IExit>(o, null!, (handler, _) => handler.PointerExit());
+            if (o.Alive) Notify<IExit>(o, handler => handler.PointerExit());
         }
         for (var o = hit; o is not null; o = o.Parent)
         {
             if (hovered.Contains(o)) continue;
             if (o.Get<IEnter>() is null && o.Get<IExit>() is null) continue;
             hovered.Add(o);
-            Notify<IEnter>(o, null!, (handler, _) => handler.PointerEnter());
+            Notify<IEnter>(o, handler => handler.PointerEnter());
         }
     }
 
@@ -634,21 +644,22 @@ public sealed class Input
         return o;
     }
 
-    static void Notify<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    /// <summary>Tells all handlers of this kind on the object.</summary>
+    static void Notify<T>(SceneObject o, Action<T> tell) where T : class
     {
         foreach (var component in o.Components.ToArray())
         {
-            if (component is T handler && component.IsEnabled) Stage.RunSafely(() => tell(handler, e));
+            if (component is T handler && component.IsEnabled) Stage.RunSafely(() => tell(handler));
         }
     }
 
     /// <summary>Tells the nearest handler, from the object upwards, and the next if it lets the event pass.</summary>
     static void Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
-        for (var handler = FindHandler<T>(o); handler is not null; handler = FindHandler<T>(handler.Parent))
+        for (var target = FindHandler<T>(o); target is not null; target = FindHandler<T>(target.Parent))
         {
             e.Bubbles = false;      // a handler that lets the event pass sets it to true
-            Notify(handler, e, tell);
+            Notify<T>(target, handler => tell(handler, e));
             if (!e.Bubbles) return;
         }
     }

@@ -244,7 +244,7 @@ sealed class Painter(Stage stage)
     /// <param name="to">Only entries before this index are painted.</param>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        DetachFromSnapshot(canvas, background);        // so that the address of the pixels doesn't change meanwhile
+        DetachFromSnapshot(canvas);        // so that the address of the pixels doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();
@@ -253,8 +253,9 @@ sealed class Painter(Stage stage)
         var damageTop = partsToPaint.Min(part => part.Top);
         // The window may just have become smaller.
         var damageBottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);
+        // The strips lie at multiples of their height. The first and the last one are cut to the damage.
         var firstStrip = damageTop / StripHeight;
-        var endStrip = (damageBottom + StripHeight - 1) / StripHeight;
+        var endStrip = (damageBottom + StripHeight - 1) / StripHeight;      // rounded up
         Parallel.For(firstStrip, endStrip, i =>
         {
             var top = Math.Max(damageTop, i * StripHeight);
@@ -271,11 +272,11 @@ sealed class Painter(Stage stage)
     /// A snapshot shares the surface's pixels until the next write, which moves the surface to a copy at a new
     /// address. Writes now, to a place that will be painted over, so that the address stays the same afterwards.
     /// </summary>
-    void DetachFromSnapshot(SKCanvas canvas, SKColor background)
+    void DetachFromSnapshot(SKCanvas canvas)
     {
         canvas.Save();
         canvas.ClipRect(partsToPaint[0]);
-        canvas.Clear(background);
+        canvas.Clear(SKColors.Black);
         canvas.Restore();
     }
 

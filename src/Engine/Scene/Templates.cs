@@ -48,16 +48,22 @@ public static class Templates
             Log.Write($"template \"{path}\" does not exist");
             return null;
         }
-        // A method for several paths has a parameter, which says for which one it is called.
-        object[]? arguments = method.GetParameters().Length == 1 ? [path] : null;
-        var result = method is ConstructorInfo constructor
-            ? constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null)
-            : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        var made = result as SceneObject ?? ((Component)result!).Object;
+        var made = Make(method, path);
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
         made.CreateEarly();
         return made;
+    }
+
+    /// <summary>Calls the method or constructor of a template. It may return an object, or a component of the object.</summary>
+    static SceneObject Make(MethodBase method, string path)
+    {
+        var servesSeveralPaths = method.GetParameters().Length == 1;        // the parameter says which path is wanted
+        object[]? arguments = servesSeveralPaths ? [path] : null;
+        var result = method is ConstructorInfo constructor
+            ? constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null)
+            : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        return result as SceneObject ?? ((Component)result!).Object;
     }
 
     /// <summary>Name of an object that was built from this path.</summary>

@@ -74,6 +74,10 @@ public sealed class Coroutine
         _ => false,
     };
 
+    /// <summary>
+    /// Continues the coroutine until it has to wait. A routine that was yielded by
+    /// another one lies above it on the stack, and runs to its end first.
+    /// </summary>
     internal void Step()
     {
         if (frozen || Clock.AppTime < wakeAt - 1e-6) return;        // sums of steps aren't exact
@@ -81,14 +85,14 @@ public sealed class Coroutine
         awaited = null;
         while (IsRunning)
         {
-            if (!stack.Peek().MoveNext())
+            var routine = stack.Peek();
+            if (!routine.MoveNext())
             {
                 stack.Pop();
-                if (stack.Count > 0) continue;
-                IsRunning = false;
-                return;
+                if (stack.Count == 0) IsRunning = false;        // otherwise the routine below goes on
+                continue;
             }
-            switch (stack.Peek().Current)
+            switch (routine.Current)        // "continue" goes on at once, "return" waits
             {
                 case IEnumerator inner: stack.Push(inner); continue;
                 case Tween { IsRunning: false } or Coroutine { IsRunning: false }: continue;

@@ -50,19 +50,21 @@ public sealed class LayoutGroup : Component, IArranges
     public void Arrange()
     {
         if (Frozen) return;
-        var (startAcross, endAcross) = IsDown ? (Left, Right) : (Top, Bottom);
+        // The margins on both sides of the flow, and the one at its end.
+        var (nearMargin, farMargin) = IsDown ? (Left, Right) : (Top, Bottom);
+        var endMargin = IsDown ? Bottom : Right;
         var size = Object.Size;
         if (FitsAcross)
         {
-            size = ToVector(Along(size), BroadestChild() + startAcross + endAcross);
+            size = ToVector(Along(size), BroadestChild() + nearMargin + farMargin);
             Object.FitTo(size);
         }
-        var (contentEnd, contentEndAcross) = PlaceChildren(Across(size) - startAcross - endAcross);
+        var roomAcross = Across(size) - nearMargin - farMargin;
+        var (contentEnd, contentEndAcross) = PlaceChildren(roomAcross);
         if (!FitsAlong) return;
-        var fullLength = contentEnd + (IsDown ? Bottom : Right);
-        var fullBreadth = Across(Object.Size);
-        if (WrapAfter > 0) fullBreadth = contentEndAcross + endAcross;      // depends on the number of lines
-        Object.FitTo(ToVector(fullLength, fullBreadth));
+        var isWrapped = WrapAfter > 0;      // the breadth then depends on the number of lines; otherwise it stays
+        var fullBreadth = isWrapped ? contentEndAcross + farMargin : Across(Object.Size);
+        Object.FitTo(ToVector(contentEnd + endMargin, fullBreadth));
     }
 
     /// <summary>
