@@ -221,7 +221,8 @@ public sealed class DataManager : Component
 
         bool IsInChapter(PageRow page)
         {
-            if (page.eventid == everyChapter) return true;      // also with a picture
+            if (page.eventid == everyChapter) return true;
+            // Of the pages that belong to one chapter, those with a picture are found only by the image search.
             var isOnlyInImageSearch = page.pic != "";
             return !isOnlyInImageSearch && page.eventid.ToString() == eventid;
         }

@@ -22,8 +22,7 @@ public sealed partial class GameManager : Component
     {
         Instance = this;        // the parts below already use it
         saveManager = new SaveManager(player);
-        saveManager.SaveFailed += _ => Tippanel.Show("^error_save_failed");
-        saveManager.Saved += () => Tippanel.Dismiss("^error_save_failed");
+        ReportFailedSaves();
         Engine.Button.Clicking = MenuSounds.PlayFor;
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
 
@@ -32,9 +31,6 @@ public sealed partial class GameManager : Component
         errorWindow = Confirm(yes: "^btn_ok", no: null);
         closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");
         closeWindow.confirmCallback = Stage.Current.Quit;
-        var savingSign = new SavingSign();
-        var savingSignLeft = (HomeScene.Dock - SavingSign.Size) / 2;        // in the middle of the dock
-        saveManager.Saving += savingSign.Show;
 
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
         this.Fill().WithChildren(
@@ -44,7 +40,24 @@ public sealed partial class GameManager : Component
             errorWindow,
             closeWindow,
             curtain.Fill().Hide(),
-            savingSign.FromBottomLeft(savingSignLeft, 340, SavingSign.Size, SavingSign.Size).Hide());
+            MakeSavingSign());
+    }
+
+    /// <summary>Warns the player when a save couldn't be written, until one succeeds.</summary>
+    void ReportFailedSaves()
+    {
+        const string warning = "^error_save_failed";
+        saveManager.SaveFailed += _ => Tippanel.Show(warning);
+        saveManager.Saved += () => Tippanel.Dismiss(warning);
+    }
+
+    /// <summary>Makes the lamp that glows in the dock while the game is being saved.</summary>
+    SceneObject MakeSavingSign()
+    {
+        var sign = new SavingSign();
+        saveManager.Saving += sign.Show;
+        var left = (HomeScene.Dock - SavingSign.Size) / 2;        // in the middle of the dock
+        return sign.FromBottomLeft(left, 340, SavingSign.Size, SavingSign.Size).Hide();
     }
 
     // --- start and end -----------------------------------------------------------------------------------------

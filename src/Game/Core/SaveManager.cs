@@ -131,6 +131,9 @@ public sealed class SaveManager(Player player) : Component
         return true;
     }
 
+    /// <summary>Continues with the state in a save. Returns false if the current state can't be kept.</summary>
+    bool ReplacePlayerBy(PlayerData saved) => ReplacePlayer(() => player.playerdata = saved, next: saved);
+
     /// <summary>Keeps the current state under Load, unless it is there already. Returns false if that fails.</summary>
     /// <param name="next">The save that is about to be loaded. If it has the same progress, nothing would be lost.</param>
     bool TryKeepCurrent(PlayerData? next)
@@ -149,7 +152,7 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public bool LoginSystem(PlayerData saved)
     {
-        if (!ReplacePlayer(() => player.playerdata = saved, next: saved)) return false;
+        if (!ReplacePlayerBy(saved)) return false;
         gameManager.musicManager.Stop();
         gameManager.panels.DestroyChildren();
         Stage.Current.Load("loading");
@@ -241,9 +244,11 @@ public sealed class SaveManager(Player player) : Component
         var placeOfOldFile = wasPlayed ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
         SafeFile.Write(AutoPath, contents, placeOfOldFile);
         playedDigest = newDigest;
-        // If the old file wasn't the save that was played here, another machine that uses the
-        // same folder has written it. It is set aside, because the next save replaces the backup.
-        if (wasPlayed && SaveFile.DigestOf(BackupPath) != lastDigest) SetAside(BackupPath, Replaced);
+        if (!wasPlayed) return;
+        // The old file is the backup now. If it isn't the save that was played here, another machine that uses
+        // the same folder has written it. Then it is set aside, because the next save replaces the backup.
+        var isFromOtherMachine = SaveFile.DigestOf(BackupPath) != lastDigest;
+        if (isFromOtherMachine) SetAside(BackupPath, Replaced);
     }
 
     /// <summary>Waits until the save is written, and reports the result.</summary>
@@ -322,7 +327,7 @@ public sealed class SaveManager(Player player) : Component
         if (saved is null || saved.IsDamaged || saved.IsFromNewerVersion) return;
         var isOtherSave = saved.Digest != playedDigest;
         var isOlder = saved.savetime < player.playerdata.savetime;
-        if (isOtherSave && !isOlder) ReplacePlayer(() => player.playerdata = saved, next: saved);
+        if (isOtherSave && !isOlder) ReplacePlayerBy(saved);
     }
 
     /// <summary>
@@ -333,6 +338,8 @@ public sealed class SaveManager(Player player) : Component
     public PlayerData? GetAutoSaveItem()
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
+        // If the game was killed while saving, the newest state is in a temporary file. This file usually becomes the
+        // automatic save again, and is read as such. While another program prevents that, the recovered state is returned.
         var recovered = RecoverTemporary();
         return IsSaveLocked ? recovered : ReadSaveOrBackup();
     }

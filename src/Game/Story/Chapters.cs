@@ -155,8 +155,9 @@ partial class Chapter
         public override void Close(Player player)
         {
             player.ClearEvent();
+            // The case is closed, but another night follows. Until it has been played, the story's clock shows the next day.
             player.playerdata.islast4 = true;
-            player.playerdata.startTime = Date + WholeDay;       // see IsLastNightAhead
+            player.playerdata.startTime = Date + WholeDay;
             gameManager.saveManager.SavePlayerData();
         }
     }

@@ -68,8 +68,10 @@ static class OlderSave
         {
             if (consequence.Kind != ConsequenceKind.Clues) return false;
             var clues = consequence.Value.Split(';');
-            var ownsAll = playerdata.ContainItemList(clues);
-            return !ownsAll && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
+            if (playerdata.ContainItemList(clues)) return false;
+            var firstClue = Clue.Row(clues[0])!;
+            var areFromLiveShow = Clue.IsOfLiveRoom(firstClue);      // either all of them are, or none
+            return !areFromLiveShow;
         }
     }
 

@@ -80,7 +80,7 @@ sealed partial class Remark : Component, IClick
     {
         var input = Home.eventsystem;
         if (FreeCorner.MayMove) FindCorner();
-        if (!input.Held) focusBeforeClick = input.Focus;
+        if (!input.Held) focusBeforeClick = input.Focus;        // a press on the card takes the focus from the text field
         UpdateClickable(input);
         var isVisible = corner is not null;
         if (IsSpeaking && isVisible) CountDownToNextLine(input);
@@ -105,7 +105,7 @@ sealed partial class Remark : Component, IClick
 
     void IClick.Click(PointerEvent e)
     {
-        // The player can go on typing after the click.
+        // Returns the focus to the text field, so that the player can go on typing.
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
@@ -153,7 +153,7 @@ sealed partial class Remark : Component, IClick
         }
         StopVoice();
         FadeOut();
-        Home.due.LetHappen(pendingCall);        // again, when the player has time
+        Home.due.LetHappen(pendingCall);        // continues the remark when the player has time
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>

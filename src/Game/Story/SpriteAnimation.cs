@@ -112,13 +112,16 @@ public sealed class SpriteAnimation : Component
         state = expression;
         frames = Frames(expression, Lips.Closed);
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
-        if (Expressions is null) return;
-        var expressionImage = Expressions.ShowExpression(expression);
-        if (expressionImage == ImageSource) return;
-        // Another image fades in, and has no frame of this expression yet.
-        ImageSource = expressionImage;
+        if (Expressions is not null) ContinueIn(Expressions.ShowExpression(expression));
+    }
+
+    /// <summary>Shows the frames in this image from now on. If it is another one, they begin again with the first.</summary>
+    void ContinueIn(Image image)
+    {
+        if (image == ImageSource) return;
+        ImageSource = image;
         mCurFrame = 0;
-        SetSprite(0);
+        SetSprite(mCurFrame);
     }
 
     /// <summary>Shows the glitch before the abnormal face, and then plays the frames of that face.</summary>

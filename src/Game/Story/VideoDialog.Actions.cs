@@ -16,16 +16,21 @@ partial class VideoDialog
             case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
             case ConsequenceKind.Music: takeover.Music = int.Parse(consequence.Value); break;
-            case ConsequenceKind.Tell when EnumText.Parse<Cue>(consequence.Value) is { } cue: Tell(cue.Kind, cue.Value); break;
-            default: Consequences.Do(consequence); break;       // also an unknown cue, which is only logged there
+            case ConsequenceKind.Tell: Tell(consequence); break;
+            default: Consequences.Do(consequence); break;
         }
     }
 
     /// <summary>Tells contests and windows that the call has reached a certain line.</summary>
-    /// <param name="value">"40" in "tell dark 40"; "" for a cue without a number.</param>
-    static void Tell(Cue cue, string value)
+    /// <param name="consequence">Its value is the name of the line's cue, with a number for some: "dark 40".</param>
+    static void Tell(Consequence consequence)
     {
-        var number = value == "" ? 0 : int.Parse(value);
+        if (EnumText.Parse<Cue>(consequence.Value) is not (var cue, var argument))
+        {
+            Consequences.Do(consequence);       // logs that the cue is unknown
+            return;
+        }
+        var number = argument == "" ? 0 : int.Parse(argument);
         var listeners = Stage.Current.Scene.GetBelow<ICueListener>().ToArray();
         foreach (var listener in listeners) listener.OnCue(cue, number);
     }

@@ -176,9 +176,10 @@ partial class VideoDialog
     {
         var width = talk.IsInCorner ? CornerWidth : PictureWidth;
         var height = talk.IsInCorner ? CornerHeight : PictureHeight;
+        var placeOfFace = Group("face");        // ShowFace puts the speaker's face into it
         camera.WithChildren(
             roomPicture.Fill(),
-            PlaceFace(Group("face"), height));
+            PlaceFace(placeOfFace, height));
         var picture = Group("picture", camera.Fill(), nameTag.FromTopLeft(20, 20));
         picture.ClipChildren(cornerRadius: 15);
         var photographPaths = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct();
@@ -190,7 +191,8 @@ partial class VideoDialog
     SceneObject MakeSmallCard()
     {
         SceneObject card = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.LayOutCard(card, roomPicture, Group("face"), Caller(talk), subtitle);
+        var placeOfFace = Group("face");        // ShowFace puts the speaker's face into it
+        Remark.LayOutCard(card, roomPicture, placeOfFace, Caller(talk), subtitle);
         return card.WithChildren(continueHint.FromBottomRight(14, 8, 0, 28));
     }
 

@@ -313,9 +313,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     float PlayVoice(int clip)
     {
         if (talk.Bank != Talk.FailureBank) return gameManager.soundManager.PlayVoice(talk.Bank, clip);
-        const int clipsPerFailure = 2;      // each comment on a failure has two lines
+        // The comments on the first, second, ... failure follow each other in the bank, with two clips each.
+        const int clipsPerFailure = 2;
         var failures = clip / clipsPerFailure + 1;
-        return gameManager.soundManager.PlayFailed(failures, clip % clipsPerFailure);
+        var clipOfComment = clip % clipsPerFailure;
+        return gameManager.soundManager.PlayFailed(failures, clipOfComment);
     }
 
     /// <summary>

@@ -13,10 +13,7 @@ public sealed class VideoTip : Component
     /// <summary>Position from the upper edge while it rings.</summary>
     public const float RingingY = -160;
 
-    /// <summary>The only type of call: the opening call of the current chapter.</summary>
-    const int OpeningCall = 0;
-
-    /// <summary>How the files of calls begin, by type.</summary>
+    /// <summary>How the files of calls begin, by type. The only type, 0, is the opening call of the current chapter.</summary>
     static readonly string[] fileNames = ["videoDialog"];
 
     /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
@@ -60,7 +57,7 @@ public sealed class VideoTip : Component
 
     /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
     /// <param name="type">The type of call that begins when the player
-    /// answers. There is only one: <see cref="OpeningCall"/>.</param>
+    /// answers. There is only one: 0, the opening call of the chapter.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
         callType = type;
@@ -84,9 +81,8 @@ public sealed class VideoTip : Component
 
     void Answer()
     {
-        StopTimers(AwardPatience);      // the timer that SetTip has started
-        var ending = callType == OpeningCall ? Chapter.Current.Code : "";
-        var file = fileNames[callType] + ending;       // such as "videoDialog110001"
+        StopTimers(AwardPatience);      // no achievement for a player who answers in time
+        var file = fileNames[callType] + Chapter.Current.Code;       // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         Home.Ring(Talks.FindByFile(file), name: file);
@@ -144,6 +140,7 @@ sealed class Ringing : Graphic
     {
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeWidth = 3;
+        // Two rings: the second begins to spread when the first is halfway.
         for (var i = 0; i < 2; i++)
         {
             var progress = (float)((Clock.Now / Period + i * 0.5) % 1);

@@ -85,9 +85,11 @@ public sealed class DragInputField : NoteField
         Content = content;
         holdsNote = false;
         selection.Active = false;
-        var readable = iswifipassword ? content.Replace(".", "") : content;
+        var withoutStops = content.Replace(".", "");
+        var readable = iswifipassword ? withoutStops : content;
+        var asterisks = new string('*', content.Length);
         // Not translated and without markup: pasted text may look like a key or a tag.
-        txt_content.Content = ispassword ? new string('*', content.Length) : readable;
+        txt_content.Content = ispassword ? asterisks : readable;
         ResetLook();
         if (isEntered) Filled?.Invoke(content);
     }
@@ -137,7 +139,8 @@ public sealed class DragInputField : NoteField
         base.MarkWrong(why);
         if (Keypad is null) return;
         SelectAll();
-        if (Keypad.IsEnabled) Keypad.Open();        // takes the keyboard back from the button that was pressed
+        // The press on the window's button has taken the focus from the keypad. Opening it again gives the focus back.
+        if (Keypad.IsEnabled) Keypad.Open();
     }
 
     // --- selecting and typing ----------------------------------------------------------------------------------

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -19,7 +20,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
     {
         inputfield = field;
         pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Hide();
-        pasteButton.Scale = default;
+        pasteButton.Scale = Vector2.Zero;       // ShowButton lets it grow
     }
 
     /// <summary>Adds the "Paste" button in front of the icons that were added to the field.</summary>
@@ -84,7 +85,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (!input.WentDown) return;
         if (input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
         CloseButton();
-        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // whose keys replace the selected text
+        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // the next key replaces the selected text
         if (!isOnKeypad) inputfield.Deselect();
     }
 

@@ -22,11 +22,11 @@ sealed class IgnoredPressRing : Graphic
 
     protected override void Frame()
     {
-        var wasVisible = ignoredPress is not null;
+        var wasRingVisible = ignoredPress is not null;
         var lastPress = Stage.Current.Input.IgnoredPress;
-        var isVisible = Clock.AppTime < lastPress?.Until;       // false if no press was ignored
-        ignoredPress = isVisible ? lastPress : null;
-        if (wasVisible || isVisible) Repaint();
+        var isRingVisible = Clock.AppTime < lastPress?.Until;       // false if no press was ignored
+        ignoredPress = isRingVisible ? lastPress : null;
+        if (wasRingVisible || isRingVisible) Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

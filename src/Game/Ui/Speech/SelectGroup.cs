@@ -136,7 +136,7 @@ public sealed class SelectGroup : Component
     {
         const float rise = 24;
         Stage.Current.Arrange();        // gives the rows their heights
-        var y = 0f;
+        var y = 0f;     // counted upwards, so that each reply has a lower one
         foreach (var (i, row) in rows.Index())
         {
             var delay = i * 0.06f;
@@ -146,7 +146,8 @@ public sealed class SelectGroup : Component
             row.MoveYTo(y, 0.25f).After(delay);
             y -= row.Height + Gap;
         }
-        Object.Height = -y - Gap;
+        var heightWithLastGap = -y;
+        Object.Height = heightWithLastGap - Gap;
     }
 
     /// <summary>Fades out the replies, the chosen one last.</summary>

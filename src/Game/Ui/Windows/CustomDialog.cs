@@ -177,8 +177,8 @@ public abstract class CustomDialog : Component, IClickWithin
     /// </summary>
     void PutContentIntoFrame()
     {
-        content.StaysVisible = content.Active;
-        content.Active = false;
+        content.StaysVisible = content.Active;      // is drawn although it is inactive
+        content.Active = false;                     // takes no more input
         var size = content.Size;
         bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));
         content.ToBack();
@@ -201,8 +201,9 @@ public abstract class CustomDialog : Component, IClickWithin
         if (gameManager.homeScene is { } home && window.Parent is { } layer)
         {
             var isWindowLayer = layer == home.dialogtool || layer == home.middle;
-            var isAlertLayer = layer == home.otherdialogpanel && !home.IsBreakInOpen;
-            if (isWindowLayer || isAlertLayer) layer.ToFront();
+            var isAlertLayer = layer == home.otherdialogpanel;
+            var staysBehind = isAlertLayer && home.IsBreakInOpen;
+            if ((isWindowLayer || isAlertLayer) && !staysBehind) layer.ToFront();
         }
         window.ToFront();
     }

@@ -121,7 +121,8 @@ public static class Windows
     /// <summary>True if a window in front of the panel overlaps this part of it.</summary>
     internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area)
     {
-        var inFront = BackToFront.SkipWhile(o => o != panel).Select(o => o.Get<CustomDialog>());
-        return inFront.Any(window => IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area));
+        var inFront = BackToFront.SkipWhile(o => o != panel).Skip(1);       // 1 = the panel itself
+        var openWindows = inFront.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(IsOpen);
+        return openWindows.Any(window => window.bk.ScreenRect.IntersectsWith(area));
     }
 }
