@@ -88,9 +88,9 @@ public sealed class Glitch : Graphic
     /// <param name="shift">Pixels to the right; negative to the left.</param>
     static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
     {
-        var length = strip.Width - Math.Abs(shift);
+        var length = strip.Width - Math.Abs(shift);     // of the part that stays inside the strip
         if (length <= 0) return;
-        int from = Math.Max(0, -shift), to = Math.Max(0, shift);
+        int from = Math.Max(0, -shift), to = Math.Max(0, shift);        // where that part begins, before and after
         for (var y = strip.Top; y < strip.Bottom; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];

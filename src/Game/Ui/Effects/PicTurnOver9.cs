@@ -7,10 +7,11 @@ namespace Game;
 public sealed class PicTurnOver9 : Graphic
 {
     const float TurnSeconds = 0.3f, TurnInterval = 0.004f;
+    const double NotTurned = double.MaxValue;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     readonly List<int> unturned = [];
-    double[] turnStarts = [];       // time at which each tile began to flip
+    double[] turnStarts = [];       // time at which each tile began to flip; NotTurned before that
     SKImage? blurred;
     Sprite? picture;
 
@@ -37,7 +38,7 @@ public sealed class PicTurnOver9 : Graphic
         StopTimers();
         unturned.Clear();
         unturned.AddRange(Enumerable.Range(0, Columns * Rows));
-        turnStarts = Enumerable.Repeat(double.MaxValue, Columns * Rows).ToArray();
+        turnStarts = Enumerable.Repeat(NotTurned, Columns * Rows).ToArray();
         Repaint();
     }
 

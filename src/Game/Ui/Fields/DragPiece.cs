@@ -6,6 +6,9 @@ namespace Game;
 /// <summary>A card that the player drags. It swings while it is moved, and glides to its place when it is released.</summary>
 abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
+    // The higher the card seems to lie, the larger its shadow is.
+    const float LyingShadow = 8, HoveredShadow = 14, LiftedShadow = 26;
+
     /// <summary>The position to which the card returns.</summary>
     public Vector2 Home { get; set; }
     public float Tilt { get; init; }
@@ -37,7 +40,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         Object.ToFront();
         Object.ScaleTo(1.05f, 0.1f);
-        Surface.Shadow = 26;
+        Surface.Shadow = LiftedShadow;
     }
 
     public void Drag(PointerEvent e)
@@ -45,9 +48,9 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         if (!IsHeld) return;
         Object.Position += e.Delta;
         // The faster the card is moved, the more it swings.
-        const float maxSwing = 9;
+        const float maxSwing = 9, approach = 0.25f;     // each movement brings the card a quarter of the way to its new angle
         var swing = Math.Clamp(-e.Delta.X * 0.8f, -maxSwing, maxSwing);
-        Object.Rotation += (swing - Object.Rotation) * 0.25f;
+        Object.Rotation += (swing - Object.Rotation) * approach;
     }
 
     public void EndDrag(PointerEvent e)
@@ -68,9 +71,16 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         gliding = Object.MoveTo(Home.X, Home.Y, time);
         Object.RotateTo(Tilt, time);
         Object.ScaleTo(1, time);
-        Surface.Shadow = 8;
+        Surface.Shadow = LyingShadow;
     }
 
-    public void PointerEnter() { if (AcceptsPointer && !IsHeld) Surface.Shadow = 14; }
-    public void PointerExit() { if (!IsHeld) Surface.Shadow = 8; }
+    public void PointerEnter()
+    {
+        if (AcceptsPointer && !IsHeld) Surface.Shadow = HoveredShadow;
+    }
+
+    public void PointerExit()
+    {
+        if (!IsHeld) Surface.Shadow = LyingShadow;
+    }
 }
