@@ -174,7 +174,8 @@ partial class HomeScene
         if (!isQuestionNext)
         {
             Remark?.Interrupt();
-            CloseConversations();       // even if no call is pending: they would delay the calls that follow from handing in
+            // Open conversations would also delay the calls that follow from handing in the case.
+            CloseConversations();
         }
         while (IsBusy() || CanPlayNext())
         {

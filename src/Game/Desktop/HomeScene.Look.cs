@@ -73,18 +73,19 @@ partial class HomeScene
     /// <summary>Places the news ticker in the upper left corner. At first it is outside the screen, at its OutX.</summary>
     SceneObject PlaceNews()
     {
+        // The ticker is placed by its middle.
         const float middleX = Margin + NewsPanel.Breadth / 2, middleY = Margin + NewsPanel.Height / 2;
         newsPanel.At(NewsPanel.OutX, -middleY, NewsPanel.Breadth, NewsPanel.Height);
-        return SlideGroup(newsPanel, NewsPanel.InX, distance: middleX, isAtTop: true);
+        return SlideGroup(newsPanel, NewsPanel.InX, xOnDesktop: middleX, isAtTop: true);
     }
 
     /// <summary>Places the log in the lower left corner. It is invisible until it is opened.</summary>
     SceneObject PlaceLog()
     {
         logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
-        logPanel.Object.Pivot = Vector2.Zero;       // grows from its lower left corner
+        logPanel.Object.Pivot = Vector2.Zero;       // the log is placed by its lower left corner, and grows from there
         logPanel.Object.Scale = Vector2.Zero;
-        return SlideGroup(logPanel, LogPanel.InX, distance: Margin, isAtTop: false);
+        return SlideGroup(logPanel, LogPanel.InX, xOnDesktop: Margin, isAtTop: false);
     }
 
     /// <summary>
@@ -92,11 +93,13 @@ partial class HomeScene
     /// group is given, so the group itself is shifted until the panel is where it belongs.
     /// </summary>
     /// <param name="inX">The panel's x in the group when it has slid in.</param>
-    /// <param name="distance">The panel's distance from the left edge then.</param>
-    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop)
+    /// <param name="xOnDesktop">The panel's distance from the left edge of the desktop then.
+    /// Like all positions it counts to the panel's pivot, which is its middle or a corner.</param>
+    static SceneObject SlideGroup(SceneObject panel, float inX, float xOnDesktop, bool isAtTop)
     {
         var group = Group("slide", panel).Pin(0, isAtTop ? 1 : 0);
-        return group.At(distance - inX, 0, width: 0, height: 0);
+        var groupX = xOnDesktop - inX;
+        return group.At(groupX, 0, width: 0, height: 0);
     }
 
     /// <summary>

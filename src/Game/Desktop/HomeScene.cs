@@ -145,8 +145,10 @@ public sealed partial class HomeScene : Component, IKey
             logPanel.Fold();
             return;
         }
-        var mayCloseWindow = !IsListening || Windows.Front is { WantsEscape: true };
-        if (mayCloseWindow && Windows.DismissFront()) return;
+        var isInCallOrContest = IsListening;
+        var wantsFrontWindowEscape = Windows.Front is { WantsEscape: true };
+        var closesFrontWindow = !isInCallOrContest || wantsFrontWindowEscape;
+        if (closesFrontWindow && Windows.DismissFront()) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         gameManager.saveManager.ShowPausePanel();
     }

@@ -20,7 +20,7 @@ public sealed class LogPanel : Component
 
     bool isCovered;
 
-    /// <summary>Number of open windows at the moment when the log was unfolded. One more puts the log behind them.</summary>
+    /// <summary>Number of open windows when the log was unfolded, to notice when the player opens another one.</summary>
     int windowsWhenUnfolded;
     Tween? sizeTween;
 
@@ -151,7 +151,8 @@ public sealed class LogPanel : Component
         {
             var input = Stage.Current.Input;
             var isPressedElsewhere = input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true;
-            return isPressedElsewhere || input.Keys.Count > 0 || Windows.All.Count() > windowsWhenUnfolded;
+            var hasOpenedWindow = Windows.All.Count() > windowsWhenUnfolded;
+            return isPressedElsewhere || input.Keys.Count > 0 || hasOpenedWindow;
         }
     }
 
@@ -166,14 +167,19 @@ public sealed class LogPanel : Component
     void Toggle() => SetUnfolded(!IsUnfolded);
 
     /// <summary>Folds (0), unfolds (1) or toggles (-1) the log.</summary>
-    public void OpenAllList(int type) => SetUnfolded(type == -1 ? !IsUnfolded : type == 1);
+    public void OpenAllList(int type)
+    {
+        const int unfold = 1, toggle = -1;
+        if (type == toggle) Toggle();
+        else SetUnfolded(type == unfold);
+    }
 
     /// <summary>Folds or unfolds the log. Unfolded, it covers the windows until the player does something else.</summary>
     void SetUnfolded(bool isUnfolded)
     {
         IsUnfolded = isUnfolded;
         IsRaised = isUnfolded;
-        if (isUnfolded) windowsWhenUnfolded = Windows.All.Count();
+        if (isUnfolded) windowsWhenUnfolded = Windows.All.Count();      // one more puts the log behind the windows
         var height = isUnfolded ? UnfoldedHeight : FoldedHeight;
         sizeTween?.Kill();
         sizeTween = Object.SizeTo(Breadth, height, FoldTime).Then(list.ScrollToEnd);

@@ -40,7 +40,9 @@ sealed class TowerClock : Component
         var screen = Object.Parent!.Size;
         Object.Scale = new Vector2(Math.Max(screen.X / Width, screen.Y / Height));
         var time = HB3Top.Now.TimeOfDay;
-        hour.Rotation = -30 * (float)time.TotalHours;
-        minute.Rotation = -6 * time.Minutes;
+        const float degreesPerHour = 360 / 12, degreesPerMinute = 360 / 60;
+        // Positive angles are counterclockwise.
+        hour.Rotation = -degreesPerHour * (float)time.TotalHours;
+        minute.Rotation = -degreesPerMinute * time.Minutes;
     }
 }

@@ -46,15 +46,20 @@ static class Clue
         string[] untaken = [.. ids.Where(IsUntaken)];
         var place = window ?? Stage.Current.Scene;
         if (untaken.Length == 0) return null;
-        return FindInView<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.itemid))
-            ?? FindInView<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.itemid))
+        // A picture can be a clue itself. Those in which clues are hidden come last, because they have to be searched.
+        return FindInView<MultiplyTextRedImage>(IsWantedPhrase)
+            ?? FindInView<HighLightPic>(IsWantedPicture)
             ?? FindInView<SqlItem>(record => record.HasAny(untaken))
-            ?? FindInView<HighLightPic>(picture => picture.HasHidden(untaken));
+            ?? FindInView<HighLightPic>(HidesWantedClue);
+
+        bool IsWantedPhrase(MultiplyTextRedImage phrase) => phrase.IsUntaken && untaken.Contains(phrase.itemid);
+        bool IsWantedPicture(HighLightPic picture) => picture.IsUntaken && untaken.Contains(picture.itemid);
+        bool HidesWantedClue(HighLightPic picture) => picture.HasHidden(untaken);
 
         Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
             place.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
 
-        // False beside its window: the pages of a brochure lie side by side, and only the middle one is in view.
+        // The pages of a brochure lie side by side, and only the one within the window can be seen.
         static bool IsInView(Component mark)
         {
             if (!mark.Object.ActiveInTree) return false;

@@ -33,7 +33,8 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         clue.Object.Add(panel);
         Stage.Current.Input.Expect(panel.Object);       // keys reach the panel at once
         var sizeOnScreen = panel.Object.Size * Zoom(clue.Object);
-        panel.Open(at: place(sizeOnScreen));
+        var lowerLeftCorner = place(sizeOnScreen);
+        panel.Open(lowerLeftCorner);
         if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
         return panel;
     }
@@ -75,11 +76,11 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
 
     // --- open and close ----------------------------------------------------------------------------------------
 
-    void Open(Vector2 at)
+    void Open(Vector2 lowerLeftCorner)
     {
         // While the panel grows no second clue can be pressed.
         gameManager.CanTakeClues = false;
-        Place(at);
+        PlaceOnScreen(lowerLeftCorner);
         Object.Alpha = 0;
         Object.Scale = new(0.6f);
         Object.FadeTo(1, GrowTime).With(Eases.OutCirc);
@@ -89,14 +90,14 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
     /// <summary>Scale of the clue on the screen: more than 1 on an enlarged page.</summary>
     static float Zoom(SceneObject clue) => clue.ScreenMatrix.ScaleX / Stage.Current.Zoom;
 
-    /// <summary>Keeps the whole panel on the screen.</summary>
-    void Place(Vector2 at)
+    /// <summary>Places the panel's lower left corner here, or as near as possible if the panel would leave the screen.</summary>
+    void PlaceOnScreen(Vector2 wantedCorner)
     {
-        // Positions are those of the panel's lower left corner, from the middle of the screen.
-        var upperRight = Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
-        var lowerLeft = -upperRight;
+        // Positions count from the middle of the screen.
+        var upperRightOfScreen = Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
+        var lowerLeftOfScreen = -upperRightOfScreen;
         var sizeOnScreen = Object.Size * Zoom(Object.Parent!);
-        Object.WorldPosition = Vector2.Clamp(at, lowerLeft, upperRight - sizeOnScreen);
+        Object.WorldPosition = Vector2.Clamp(wantedCorner, lowerLeftOfScreen, upperRightOfScreen - sizeOnScreen);
     }
 
     public void Close()
@@ -129,7 +130,8 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
     bool IKey.Takes(Key key) => !isClosing && key is Key.Escape or Key.Enter or Key.Space;
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape) Close(); else takeButton.Press();
+        if (key == Key.Escape) Close();
+        else takeButton.Press();
     }
 
     /// <summary>

@@ -126,7 +126,9 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     public void PointerEnter()
     {
         var lightsUp = IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true };
-        if (lightsUp) ShowFrame(isRed: gameManager.UnderlinesClues);        // with this setting, all clues have a yellow frame
+        // A setting gives all clues a yellow frame. Then the one under the pointer gets a red frame.
+        var hasFrameAlready = gameManager.UnderlinesClues;
+        if (lightsUp) ShowFrame(isRed: hasFrameAlready);
     }
 
     public void PointerExit()

@@ -15,8 +15,9 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static void Fly(SceneObject look, Vector2 from)
     {
         if (Make(look, from) is not { } clue) return;
-        var rightEdge = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f);        // somewhat above its middle
-        var placeInBox = rightEdge - new Vector2(ItemBox.Breadth / 2, 0);
+        // The middle of the box, somewhat above the middle of the screen, from which positions count.
+        var halfScreen = Stage.Current.Root.Size / 2;
+        var placeInBox = new Vector2(halfScreen.X - ItemBox.Breadth / 2, halfScreen.Y * 0.35f);
         clue.Object.ScaleTo(0.9f, FlightTime);
         Tween.Run(clue, FlightTime, MoveAlongArc).With(Eases.InOutQuad).Then(FadeOut);
 

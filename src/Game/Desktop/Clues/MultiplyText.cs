@@ -64,16 +64,18 @@ public sealed class MultiplyText : Component, IArranges
     protected override void Created() => I18N.OnLanguageChanged += Refill;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Refill;
 
-    /// <summary>Shows the text, if it isn't shown yet, and marks a phrase in it.</summary>
+    /// <summary>Marks a phrase of the text as a clue. The first call also shows the text.</summary>
     /// <param name="content">The whole text; ignored from the second call on, which only marks another phrase.</param>
+    /// <param name="itemid">Id of the clue; "" or "0" for none.</param>
     /// <param name="key">The phrase to mark, exactly as in the text; "*" for none.</param>
     /// <param name="istypeeffect">Types the text instead of showing it at once.</param>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
         var isFirstCall = text.Content.Length == 0;
         if (isFirstCall) Show(content, istypeeffect);
-        var hasPhrase = !string.IsNullOrWhiteSpace(key) && key != "*" && itemid is not ("" or "0");
-        if (hasPhrase) Mark(phrase: key, clue: itemid);
+        var hasPhrase = !string.IsNullOrWhiteSpace(key) && key != "*";
+        var hasClue = itemid != "" && itemid != "0";
+        if (hasPhrase && hasClue) Mark(phrase: key, clue: itemid);
     }
 
     void Mark(string phrase, string clue)

@@ -199,13 +199,17 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         var isLitByPointer = isHovered && CanBeTaken && gameManager.LightsUpClues;
         var isLit = IsClue && (IsHighlighted || isLitByPointer);
         var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
+        var takenGround = red.WithAlpha(Alpha(onDark: 52, onLight: 40));
+        var takenInk = isOnDark ? redOnDark : redOnLight;
+        var offeredGround = Theme.Lamp.WithAlpha(Alpha(onDark: 70, onLight: 190));
+        var litGround = Theme.Lamp.WithAlpha(Alpha(onDark: 46, onLight: 150));
         SKColor? litInk = isOnDark ? Theme.Lamp : null;
         // Red stands out from the grey lines of all other clues.
         var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);
 
-        if (IsOwned) return (red.WithAlpha(Alpha(onDark: 52, onLight: 40)), red, isOnDark ? redOnDark : redOnLight);
-        if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(onDark: 70, onLight: 190)), Theme.Lamp, litInk);
-        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(onDark: 46, onLight: 150)), litLine, litInk);
+        if (IsOwned) return (takenGround, red, takenInk);
+        if (isOffered) return (offeredGround, Theme.Lamp, litInk);
+        if (isLit) return (litGround, litLine, litInk);
         if (isUnderlined) return (grey.WithAlpha(30), grey, null);
         return (Theme.Clear, Theme.Clear, null);
 

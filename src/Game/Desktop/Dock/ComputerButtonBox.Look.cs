@@ -48,19 +48,20 @@ partial class ComputerButtonBox
             BrowserMail.OpenElsewhere(clue, lockedLetter);      // the clue is the word that unlocks it
             return;
         }
-        var isAtLogin = tool.Id switch
+        var hasOpenedLogin = tool.Id switch
         {
-            MailLogin => TryLeaveMailbox(clue),
-            Chat => TryLeaveChats(clue),
+            MailLogin => ReturnToMailLogin(clue),
+            Chat => ReturnToChatLogin(clue),
             _ => false,
         };
-        if (!isAtLogin) FrontTool(tool.Id);
+        if (!hasOpenedLogin) FrontTool(tool.Id);
         var noteTarget = Windows.Find(tool.Template)?.Get<INoteTarget>();
         noteTarget?.Drop(clue);
     }
 
     /// <summary>Returns from another person's open mailbox to the login if the note belongs to a third one.</summary>
-    bool TryLeaveMailbox(ClueRow clue)
+    /// <returns>True if the login has been opened.</returns>
+    bool ReturnToMailLogin(ClueRow clue)
     {
         if (homeScene.browserMail is not { } mailbox) return false;
         var isOwnMailbox = mailbox.userMail == HomeScene.OwnMailbox;
@@ -70,7 +71,8 @@ partial class ComputerButtonBox
     }
 
     /// <summary>Returns from open chats to the login if the note belongs to another account. A talk isn't interrupted.</summary>
-    bool TryLeaveChats(ClueRow clue)
+    /// <returns>True if the login has been opened.</returns>
+    bool ReturnToChatLogin(ClueRow clue)
     {
         if (homeScene.chatDialog is not { chatOver: true } chat) return false;
         if (chat.IsLoginNote(clue)) return false;

@@ -112,7 +112,8 @@ public sealed partial class ComputerButtonBox : Component
 
     void MarkToolsWithNews()
     {
-        MarkWhile(Evidence, () => IsReadyQuestionCovered);      // the board can be opened from the evidence box, too
+        // The evidence box also opens the boards of questions, which helps while a window hides a question.
+        MarkWhile(Evidence, () => IsReadyQuestionBehindWindow);
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, HasNewTarget);
@@ -146,7 +147,7 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>True if a window covers a question whose board is ready.</summary>
-    bool IsReadyQuestionCovered
+    bool IsReadyQuestionBehindWindow
     {
         get
         {
@@ -223,9 +224,11 @@ public sealed partial class ComputerButtonBox : Component
         foreach (var tool in tools)
         {
             var window = WindowOf(tool.Id)?.Get<CustomDialog>();
-            if (window is not { IsOutdated: true, content.Active: true }) continue;
-            var newWindow = Templates.Create(tool.Template, window.Object.Parent)!.Get<CustomDialog>()!;
-            newWindow.Replace(window);
+            if (window is { IsOutdated: true, content.Active: true })
+            {
+                var newWindow = Templates.Create(tool.Template, window.Object.Parent)!.Get<CustomDialog>()!;
+                newWindow.Replace(window);
+            }
         }
     }
 
@@ -378,7 +381,8 @@ public sealed partial class ComputerButtonBox : Component
         void Slide(float x, float arrowAngle)
         {
             Object.MoveXTo(x, 0.2f);
-            homeScene.btn_tool.Object.GetBelow<Image>().First().Object.Rotation = arrowAngle;
+            var arrow = homeScene.btn_tool.Object.GetBelow<Image>().First();
+            arrow.Object.Rotation = arrowAngle;
         }
     }
 }

@@ -79,7 +79,8 @@ partial class ItemBox
         handInDialog?.Object.Destroy();
         handInDialog = MakeHandInDialog(unread);
         Home.otherdialogpanel.Add(handInDialog);
-        handInDialog.details.WithChildren(MakeOpenQuestions(handInDialog));
+        var openQuestions = MakeOpenQuestions(beforeOpeningPlace: handInDialog.Hide);
+        handInDialog.details.WithChildren(openQuestions);
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.Row.number}";
         var words = I18N.Say(question, foundClues);
@@ -112,7 +113,8 @@ partial class ItemBox
     }
 
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
-    static IEnumerable<SceneObject> MakeOpenQuestions(DeleteWindow dialog)
+    /// <param name="beforeOpeningPlace">Called before the link of an advice opens its place.</param>
+    static IEnumerable<SceneObject> MakeOpenQuestions(Action beforeOpeningPlace)
     {
         var openQuestions = Home.goalDialog.Unanswered;
         if (openQuestions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
@@ -130,7 +132,7 @@ partial class ItemBox
         {
             var line = Paragraph(words, align: TextAlign.Top);
             if (advice is null) return Column(2, line);
-            var note = new AdviceNote(beforeOpening: dialog.Hide, TextAlign.Top);
+            var note = new AdviceNote(beforeOpeningPlace, TextAlign.Top);
             note.Show(advice);
             return Column(2, line, note);
         }
@@ -177,7 +179,8 @@ partial class ItemBox
     /// <param name="pending">The entry in the save, which is removed when this is done.</param>
     Routine HandInAfterCalls(HomeScene home, Consequence pending)
     {
-        if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
+        // If the case can be handed in again, the player may come back to the contests.
+        if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
         yield return Until(() => handInDialog is not { Object.Active: true });
         var isHandedIn = false;
@@ -197,7 +200,8 @@ partial class ItemBox
     Routine CloseWindowsAndShowResult()
     {
         CloseCase();
-        Home.due.SaveForLater([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
+        // If the player quits while the windows close, the save still leads to the result.
+        Home.due.SaveForLater([new(ConsequenceKind.Result)]);
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);

@@ -15,11 +15,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
 
-    /// <summary>Number of times that clues were given and are still being filed.</summary>
-    int pendingAdds;
+    /// <summary>Number of groups of clues that are being filed: each call of <see cref="Add"/> starts one.</summary>
+    int groupsBeingFiled;
 
     /// <summary>True while new clues are being filed.</summary>
-    internal bool IsFiling => pendingAdds > 0;
+    internal bool IsFiling => groupsBeingFiled > 0;
 
     /// <summary>True when the notes of the save have been restored. Clues that are filed later are new.</summary>
     internal bool IsRestored { get; private set; }
@@ -66,7 +66,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void Add(string[] ids, bool highlight)
     {
         if (highlight) AddHighLight();
-        pendingAdds++;      // until ShowAdd has filed them
+        groupsBeingFiled++;     // until ShowAdd has filed this one
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
         // Something else, such as a call, may be about to give the player the same clues.
@@ -93,8 +93,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
         ComeOutFor(ids[0]);
-        var isSlidingIn = drawer.X > Breadth / 10;      // x is 0 when the box is completely open
-        if (isSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
+        // The box slides in from the right until its x is 0. The last tenth of its width doesn't matter.
+        const float almostOpenX = Breadth / 10;
+        var isStillSlidingIn = drawer.X > almostOpenX;
+        if (isStillSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
         {
@@ -105,7 +107,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
         if (highlight) DeleteHighLight();
         yield return FilingPause;
-        pendingAdds--;
+        groupsBeingFiled--;     // Add has counted this one
         StayOpenForLiveRoom();
         ShowQuestionsAfterFirstClue();
         if (CanSlideAway) yield return SlideAwayAfterPress();

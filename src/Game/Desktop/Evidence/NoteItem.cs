@@ -18,14 +18,17 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public ClueRow data1 { get; }
     public string itemid => data1.ID.ToString();
 
+    // Kinds of clues, as in the column "form".
+    const int MapForm = 5, BackstageForm = 8, StreamForm = 9;
+
     /// <summary>The action that opens the clue, and its icon; null if the clue is a text, which can only be copied.</summary>
     (string Icon, Action Open)? OpenTarget => data1 switch
     {
         _ when LeadsToPage => ("tool-browser", OpenPage),
         _ when Clue.IsPicture(data1) => ("picture", () => PictureDialog.Open(data1.image)),
-        { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
-        { form: 9 } => ("play", () => new LiveStream().Start()),
-        { form: 8 } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
+        { form: MapForm } => ("pin", () => SurveilanceMap.Open(data1)),
+        { form: StreamForm } => ("play", () => new LiveStream().Start()),
+        { form: BackstageForm } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
         _ => null,
     };
 
@@ -73,7 +76,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         progress.FadeTo(0, 0.1f).Then(() =>
         {
             progress.Active = false;
-            // The lowest section, which clues filed above it meanwhile can push out of view.
+            // Notes that were filed above meanwhile can have pushed a note of the last section out of view.
             var isInLastSection = data1.sign == NotePanel.LastSection;
             if (isInLastSection && !box.HasPointer) Delay(0.2f, ScrollToNote);
         });
@@ -150,7 +153,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     {
         StopHolding();
         var isReleasedHere = !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
-        // In the next step, because the click that follows in this one brings the box to the front.
+        // This release also counts as a click, which brings the evidence box to the front.
+        // The clue opens one step later, so that its window isn't behind the box.
         if (opensOnRelease && isReleasedHere) Delay(seconds: 0, Open);
         opensOnRelease = false;
     }

@@ -22,7 +22,8 @@ sealed class AdviceNote : Component
         // The link is below the words: at the left edge like them, or centered.
         var linkX = align == TextAlign.TopLeft ? 0 : 0.5f;
         linkRow = Group("go", MakeLink().Pin(linkX, 0.5f).At(0, 0, 0, LinkHeight));
-        Column(0, words, linkRow.At(0, 0, 0, LinkHeight)).With(this);
+        var column = Column(0, words, linkRow.At(0, 0, 0, LinkHeight));
+        column.With(this);
     }
 
     SceneObject MakeLink()

@@ -33,9 +33,9 @@ partial class GoalItem
     readonly SceneObject evidenceRow;
 
     /// <summary>Shown while clues are missing. Opens the board, or advice if the question has none.</summary>
-    readonly SceneObject missingButton;
+    readonly SceneObject missingCluesButton;
 
-    /// <summary>Light on <see cref="missingButton"/>.</summary>
+    /// <summary>Light on <see cref="missingCluesButton"/>.</summary>
     readonly SceneObject glow = Group("glow",
         Picture("Canvas/halo").Fill(),
         Picture("Canvas/halo").At(0, 0, 64, 64),
@@ -50,16 +50,17 @@ partial class GoalItem
         boardButton = MakeBoardButton();
         evidenceRow = MakeEvidenceRow().Hide();
         Home.notebook.AddButton(evidenceRow);
-        var missingIcon = Board == "" ? "question" : "pin";
-        missingButton = IconButton(missingIcon, Open, size: 30).Tooltip("^board_peek", Side.Left);
-        missingButton.Add(glow.At(0, 0, 116, 116));
+        var hasBoard = Board != "";
+        var iconOfBoardOrAdvice = hasBoard ? "pin" : "question";
+        missingCluesButton = IconButton(iconOfBoardOrAdvice, Open, size: 30).Tooltip("^board_peek", Side.Left);
+        missingCluesButton.Add(glow.At(0, 0, 116, 116));
         glow.Alpha = 0;
 
         var foot = Group("foot",
             bar.FromLeft(0, BarWidth, 6),
             percentLabel.Fill(),
             tick.Pin(1, 0.5f),
-            missingButton.FromRight(58, 30, 30),
+            missingCluesButton.FromRight(58, 30, 30),
             boardButton.FromRight(0, 120, 30));
         var layout = new LayoutGroup { Stretches = true, Spacing = 4, Left = Margin, Right = Margin, Top = 10, Bottom = 8 };
         this.Name("goalitem").Object.With(ground).With(layout).WithChildren(
@@ -85,7 +86,7 @@ partial class GoalItem
             Home.notebook.Hide();
             Open();
         };
-        var question = OneLine(data20.title);
+        var question = OneLine(Question);
         var label = OneLine("^board_open", Body, paleRed, TextAlign.Right);
         return new SceneObject("btn_ready").With(face).With(button).WithChildren(
             Icon("pin", 22, Danger).FromLeft(18),
@@ -124,7 +125,7 @@ partial class GoalItem
         tick.Active = IsComplete;
         boardButton.Active = IsBoardReady;
         evidenceRow.Active = IsBoardReady;
-        missingButton.Active = lacksClues;
+        missingCluesButton.Active = lacksClues;
         percentLabel.Object.Active = lacksClues;
         if (!isNewlyReady) return;
         evidenceRow.Alpha = 0;
@@ -132,7 +133,7 @@ partial class GoalItem
         panel.RaiseUntilPress();
     }
 
-    /// <summary>Makes the pin glow after the first clue: there is a board behind it.</summary>
+    /// <summary>Makes the pin glow after the first clue, to show that the pin opens a board.</summary>
     Routine GlowPin()
     {
         for (var i = 0; i < GlowCount; i++)

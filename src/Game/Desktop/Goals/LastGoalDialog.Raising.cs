@@ -61,6 +61,7 @@ partial class LastGoalDialog
 
         Routine StayBeside()
         {
+            // Positions count from the upper right corner of the screen.
             Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
             yield return Until(() => !isBeside || !box.IsOpen || IsInTheWay() || PressesElsewhere());
             isBeside = false;
@@ -80,15 +81,17 @@ partial class LastGoalDialog
         SetRaised(false);
     }
 
+    /// <summary>True if the evidence box covers the usual place of the panel.</summary>
+    static bool IsUnderEvidenceBox => Home.Evidence.VisibleWidth > 0;
+
     /// <summary>True if the player can't see a change in the panel.</summary>
     internal bool IsCovered
     {
         get
         {
             if (isBeside) return false;
-            var isUnderEvidenceBox = Home.Evidence.VisibleWidth > 0;
             var isUnderWindow = !isRaised && Windows.AnyAt(content.ScreenRect);
-            return isUnderEvidenceBox || isUnderWindow;
+            return IsUnderEvidenceBox || isUnderWindow;
         }
     }
 
@@ -115,7 +118,7 @@ partial class LastGoalDialog
     /// <summary>Keeps a raised panel in front of the windows, except while the evidence box is in its place.</summary>
     protected override void Frame()
     {
-        var isInFront = isBeside || isRaised && Home.Evidence.VisibleWidth == 0;
+        var isInFront = isBeside || (isRaised && !IsUnderEvidenceBox);
         content.Layer = isInFront ? ZOrder.Goals : null;
     }
 }

@@ -53,7 +53,9 @@ public sealed partial class LastGoalDialog : Component
     {
         var isOfOpinionGame = FindIds(RowName.OpinionGame).Contains(question);
         var isOfLiveStream = FindIds(RowName.LiveStream).Contains(question);
-        return isOfOpinionGame && playerdata.isYulunGameOver || isOfLiveStream && playerdata.iszhiboover;
+        var hasWonOpinionGame = playerdata.isYulunGameOver;
+        var hasWonLiveStream = playerdata.iszhiboover;
+        return (isOfOpinionGame && hasWonOpinionGame) || (isOfLiveStream && hasWonLiveStream);
     }
 
     const float PercentPerReport = 4;
