@@ -63,36 +63,37 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     protected override void Created()
     {
         var places = FindPlaces();
-        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => MakeTile(tile.Place))];
+        tiles = [.. places.OrderBy(tile => tile.Lateness).Select(tile => MakeTile(tile.Place))];
         Object.Add([picture.Fill(), .. tiles]);
     }
 
     SceneObject MakeTile(Vector2 place) =>
         new ColdTile { Picture = picture }.At(place.X, place.Y, TileSize, TileSize).Hide();
 
-    /// <summary>Divides the screen into tiles.</summary>
-    static List<(Vector2 Place, float Order)> FindPlaces()
+    /// <summary>Divides the screen into tiles. The tile with the smallest lateness turns cold first.</summary>
+    static List<(Vector2 Place, float Lateness)> FindPlaces()
     {
         var screen = Stage.Current.Root.Size;
         // The wallpaper covers the whole screen.
         var wallpaperScale = Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
         var lamp = lampPosition * wallpaperScale;
         var random = new Random(3);     // fixed, so that the cold always grows in the same way
-        var places = new List<(Vector2 Place, float Order)>();
+        var places = new List<(Vector2 Place, float Lateness)>();
         for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)
             for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)
             {
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
-                places.Add((place, OrderOf(place - lamp, random)));
+                var lateness = FindLateness(fromLamp: place - lamp, random);
+                places.Add((place, lateness));
             }
         return places;
     }
 
     /// <summary>
-    /// How late a tile turns cold. Tiles near the lamp come first, but earlier
+    /// Returns how late a tile turns cold. Tiles near the lamp come first, but earlier
     /// in some directions, so that the cold grows in branches like frost.
     /// </summary>
-    static float OrderOf(Vector2 fromLamp, Random random)
+    static float FindLateness(Vector2 fromLamp, Random random)
     {
         var angle = MathF.Atan2(fromLamp.Y, fromLamp.X);
         var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);

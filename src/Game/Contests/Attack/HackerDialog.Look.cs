@@ -122,12 +122,13 @@ partial class HackerDialog
     static Vector2[] FindCornerPlaces()
     {
         const int rows = 4;
+        const float middleRow = (rows - 1) / 2f;
         var places = new List<Vector2>();
         for (var row = 0; row < rows; row++)
             for (var i = 0; i <= row; i++)
             {
                 var x = (i - row / 2f) * CornerDistance;
-                var y = (1.5f - row) * RowHeight;
+                var y = (middleRow - row) * RowHeight;
                 places.Add(new(x, y));
             }
         return [.. places];
@@ -231,7 +232,7 @@ partial class HackerDialog
     /// <summary>Scrolls down to a new line in the next frame, when it has its text.</summary>
     void ScrollTo(Component newLine) => newLine.Delay(0, scrollRect.ScrollToEnd);
 
-    /// <summary>A row with the buttons "yes" and "no".</summary>
+    /// <summary>Despite its name, a row with two buttons, "yes" and "no".</summary>
     sealed class HackerButton : Component
     {
         /// <summary>True once the player has clicked one of the buttons.</summary>
@@ -246,14 +247,16 @@ partial class HackerDialog
     /// <summary>Adds a row with the buttons "yes" and "no" below the last line.</summary>
     HackerButton AddChoice()
     {
-        var choice = new HackerButton();
-        choice.Object.SizeDelta = new(0, 56);
-        choice.WithChildren(
-            MakeAnswer("^hacker_yes", () => Answer(choice, yes: true)).FromLeft(0, 190, 52),
-            MakeAnswer("^hacker_no", () => Answer(choice, yes: false)).FromLeft(206, 190, 52));
-        scrollRect.Content.Add(choice);
-        ScrollTo(choice);
-        return choice;
+        var row = new HackerButton();       // despite its name, holds both buttons
+        var yes = MakeAnswer("^hacker_yes", () => Answer(row, yes: true));
+        var no = MakeAnswer("^hacker_no", () => Answer(row, yes: false));
+        row.Object.SizeDelta = new(0, 56);
+        row.WithChildren(
+            yes.FromLeft(0, 190, 52),
+            no.FromLeft(206, 190, 52));
+        scrollRect.Content.Add(row);
+        ScrollTo(row);
+        return row;
     }
 
     static Button MakeAnswer(string words, Action action)
@@ -262,13 +265,14 @@ partial class HackerDialog
         return Kit.Button(words, action, brand: greenOnGlass);
     }
 
-    void Answer(HackerButton choice, bool yes)
+    /// <summary>Keeps the answer, and dims the row with its buttons.</summary>
+    void Answer(HackerButton row, bool yes)
     {
-        if (choice.IsAnswered) return;
+        if (row.IsAnswered) return;
         wantsRestart = yes;
-        choice.IsAnswered = true;
-        choice.Object.Interactable = false;
-        choice.Object.FadeTo(0.35f, 0.2f);
+        row.IsAnswered = true;
+        row.Object.Interactable = false;
+        row.Object.FadeTo(0.35f, 0.2f);
     }
 
     /// <summary>Lights the drawn lantern.</summary>

@@ -39,8 +39,9 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     {
         this.type = type;
         hackerDialog = terminal;
-        iscandrag = terminal is not null;
-        TakesPointer = terminal is not null;
+        var isMovable = terminal is not null;
+        iscandrag = isMovable;
+        TakesPointer = isMovable;
         this.Tag(PieceTag);
     }
 
@@ -78,7 +79,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        var target = e.IsCancelled ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
+        var target = e.IsCancelled ? null : FindOtherAt(e.Pixel);
         if (target is null || target.hackerDialog != hackerDialog)
         {
             MoveTo(restPosition);
@@ -89,6 +90,10 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         target.MoveTo(pickedUpAt);
         SwapInTriangles(target);
     }
+
+    /// <summary>Returns the corner under the pointer, except this one, which is being dragged.</summary>
+    HackerItem? FindOtherAt(Vector2 pixel) =>
+        Stage.Current.Input.HitTag(pixel, PieceTag, except: Object)?.Get<HackerItem>();
 
     /// <summary>Lets the triangles of the mast exchange the two corners, which have their new places already.</summary>
     void SwapInTriangles(HackerItem other)

@@ -89,18 +89,20 @@ sealed class HackerTriangle : Graphic
         Brush.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>Returns where a corner is drawn. Here y counts downwards.</summary>
+    /// <summary>Returns where a corner is drawn: at its place, or a little beside it while it trembles.</summary>
     SKPoint CornerNow(int index)
     {
         var x = corners[index].X;
-        var y = -corners[index].Y;
+        var y = -corners[index].Y;      // the canvas counts y downwards
         if (IsSolved) return new(x, y);
+        // Each corner of each triangle has angles of its own, so that they don't all move in the same way.
+        var angleX = GrowingAngle(speed: 2.1) + tremblePhase + 2 * index;
+        var angleY = GrowingAngle(speed: 1.7) + tremblePhase + 3 * index;
         return new(
-            x + Wobble * MathF.Sin(Phase(2.1) + tremblePhase + 2 * index),
-            y + Wobble * MathF.Cos(Phase(1.7) + tremblePhase + 3 * index));
+            x + Wobble * MathF.Sin(angleX),
+            y + Wobble * MathF.Cos(angleY));
 
-        // The remainder keeps the number small, so that a float is
-        // precise enough. The jump at 1000 doesn't show in the trembling.
-        static float Phase(double speed) => (float)(Clock.Now * speed % 1000);
+        // Grows with time, and starts again at 0 after 1000, because a float is imprecise for large numbers.
+        static float GrowingAngle(double speed) => (float)(Clock.Now * speed % 1000);
     }
 }

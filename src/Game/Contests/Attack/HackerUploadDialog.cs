@@ -68,7 +68,7 @@ sealed class HackerUploadDialog : CustomDialog
     {
         var box = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false }.Object;
         box.ClipChildren(cornerRadius: 8);
-        return box.WithChildren(lines.AlongBottom(bottom: 10, height: 0, sides: 16));
+        return box.WithChildren(lines.AlongBottom(bottom: 10, height: 0, sides: 16));       // gets its height from the lines
     }
 
     protected override void AfterShowSize()

@@ -39,11 +39,13 @@ sealed class LastLights : Component
         return [.. windows];
     }
 
-    /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
+    /// <summary>Makes one of the vertical strips into which the picture of lit windows is cut.</summary>
+    /// <param name="number">Number of the strip, from 0 at the left.</param>
     static SceneObject MakeStrip(string picture, int number)
     {
+        const float middleNumber = (Strips - 1) / 2f;
+        var x = Width * (number - middleNumber) / Strips;       // from the middle of the city to the middle of the strip
         // The picture is moved back by as much as the strip is moved, so that each strip shows its own part.
-        var x = Width * (number - (Strips - 1) / 2f) / Strips;
         var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height));
         strip.ClipChildren();
         return strip.At(x, 0, Width / Strips, Height);

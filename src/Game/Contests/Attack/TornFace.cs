@@ -104,12 +104,13 @@ sealed class TornFace : Component
         var size = page.Size;
         var x = (number / (float)Strips - 0.5f) * size.X;
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
-        var slant = 70 * (random.NextSingle() - 0.5f);
+        var slant = 70 * (random.NextSingle() - 0.5f);      // how far the lower end is to the right of the upper one
         var points = new Vector2[steps + 1];
         for (var i = 0; i <= steps; i++)
         {
             var uneven = 18 * (random.NextSingle() - 0.5f);
-            var pointX = x + slant * (i / (float)steps - 0.5f) + uneven;
+            var shareOfWay = i / (float)steps;
+            var pointX = x + slant * (shareOfWay - 0.5f) + uneven;
             var pointY = size.Y / 2 - size.Y * i / steps;
             points[i] = new(pointX, pointY);
         }

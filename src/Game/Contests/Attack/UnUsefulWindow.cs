@@ -78,6 +78,7 @@ sealed class UnUsefulWindow : Component, IClick
 
     protected override void Started()
     {
+        // A random place. Both numbers are from -1 to 1, and 0 is the middle of the screen.
         var x = RandomSource.Shared.NextSingle() * 2 - 1;
         var y = RandomSource.Shared.NextSingle() * 2 - 1;
         Object.At(x * range.X, y * range.Y);

@@ -53,7 +53,8 @@ sealed class LampInside
         {
             Array.Clear(hasPart);
             FirstSquare = RandomSource.Shared.Next(Squares.Length);
-            var free = Enumerable.Range(0, Squares.Length).Except(Neighbours[FirstSquare]).Where(i => i != FirstSquare).ToArray();
+            var keptClear = Neighbours[FirstSquare].Append(FirstSquare);
+            var free = Enumerable.Range(0, Squares.Length).Except(keptClear).ToArray();
             RandomSource.Shared.Shuffle(free);
             foreach (var place in free.AsSpan(0, PartCount)) hasPart[place] = true;
         }

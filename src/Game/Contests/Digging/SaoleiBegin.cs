@@ -22,7 +22,7 @@ sealed class SaoleiBegin : Component
         lamp.WithChildren(
             Picture("Canvas/halo").At(0, GlassY, 1100, 1100),
             Picture("Desktop/lampkin").Fill(),
-            parts.At(0, GlassY, 0, 0));
+            parts.At(0, GlassY, 0, 0));     // only a point: the parts are placed around the middle of the glass
         Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(Object.Destroy);
         this.Fill().WithChildren(
             lamp.At(0, 60, Width, Height),
@@ -50,7 +50,8 @@ sealed class SaoleiBegin : Component
         var middle = lamp.Position;
         var screen = Stage.Current.Root.Size;
         var lowerRightCorner = new Vector2(screen.X, -screen.Y) / 2;
-        lamp.Position = lowerRightCorner + new Vector2(-43, 45);
+        var placeOnDesktop = lowerRightCorner + new Vector2(-43, 45);
+        lamp.Position = placeOnDesktop;
         lamp.Scale = new(0.06f);
         lamp.ScaleTo(1, GrowSeconds);
         return lamp.MoveTo(middle.X, middle.Y, GrowSeconds);

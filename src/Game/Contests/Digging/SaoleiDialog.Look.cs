@@ -74,8 +74,9 @@ partial class SaoleiDialog
             MakeRule("^saolei_first", Brand.Accent),
             MakeRule("^saolei_rest", Brand.Soft),
         ];
-        // On small screens the text is larger.
-        var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);
+        // On small screens the text is larger. If the rules don't fit then, the window grows.
+        var neededHeight = rules.Sum(rule => rule.Layout.Height + RuleGap);
+        var extraHeight = MathF.Max(0, neededHeight - RulesHeight);
         width = LampWidth + SideWidth + Edge + 20;
         height = TitleBarHeight + LampHeight + 12 + extraHeight;
         Window(this, "^saolei_title", icon: "lamp", color: Brand.Ground, content:
@@ -186,7 +187,9 @@ partial class SaoleiDialog
     void ShowCount()
     {
         const int slotsPerRow = 11;
-        const float slotDistance = SideWidth / slotsPerRow, gap = 4, slotSize = slotDistance - gap;
+        const float gap = 4;
+        const float slotDistance = SideWidth / slotsPerRow;     // from one slot to the next, with the gap
+        const float slotSize = slotDistance - gap;
         txt_leftcount.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
         var usedMarks = LampInside.PartCount - marksLeft;

@@ -144,7 +144,7 @@ sealed class Hunt : Contest, ICueListener
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
         var passages = Passage.Of(Tables.Letters[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        // The clock of the stage before continues; its start has reset the lamps of all stages.
+        // If the clock of the previous stage still runs, it also counts for this one. The lamps were reset when it started.
         if (map.LampClock.IsArmed) return;
         HuntState.ResetLamps(stage);       // clues that were found early are kept
         // Clues that were seen but not taken count for the hints only when they are seen again.
@@ -191,8 +191,8 @@ sealed class Hunt : Contest, ICueListener
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        // The call of the stage is still saved as unfinished: if the player quit now, it would
-        // ring again and ask the same question. The answer counts already, so it mustn't.
+        // The call is still saved as unfinished. If the player quit now, it would ring
+        // again in the next session and ask a question that the player has answered.
         foreach (var call in stage.Calls) Home.due.Cancel(call);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.IsCallOpen);

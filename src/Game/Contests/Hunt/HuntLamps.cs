@@ -9,7 +9,7 @@ sealed class HuntLamps : Component
     const float Size = 24;
 
     readonly Dictionary<HuntVan, Image> lights = HuntState.Plan.Vans.ToDictionary(van => van, _ => Icon("lamp", Size));
-    readonly HashSet<HuntVan> shining = [];
+    readonly HashSet<HuntVan> litVans = [];
 
     public HuntLamps() => this.WithChildren(Row(12, lights.Values.Select(light => light.Object)).Fill());
 
@@ -17,14 +17,17 @@ sealed class HuntLamps : Component
 
     void UpdateLights()
     {
-        if (HuntState.IsLampBeingPutOut) return;        // the light goes on when the player has seen that
+        if (HuntState.IsLampBeingPutOut) return;        // the player watches that first; the light goes on afterwards
         foreach (var (van, light) in lights)
         {
             var isSafe = HuntState.IsSafe(van);
             light.Color = isSafe ? Theme.Lamp : NewZhadanDialog.Brand.Line;
-            if (!isSafe) shining.Remove(van);
-            var isNewlySafe = isSafe && shining.Add(van);
-            if (isNewlySafe) light.Object.ScaleTo(1.5f, 0.2f).Then(() => light.Object.ScaleTo(1, 0.4f));
+            var wasLit = litVans.Contains(van);
+            if (isSafe && !wasLit) Swell(light);
+            if (isSafe) litVans.Add(van); else litVans.Remove(van);
         }
     }
+
+    /// <summary>Lets a light that has just gone on grow for a moment.</summary>
+    static void Swell(SceneObject light) => light.ScaleTo(1.5f, 0.2f).Then(() => light.ScaleTo(1, 0.4f));
 }

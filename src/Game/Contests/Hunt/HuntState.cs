@@ -76,7 +76,9 @@ static class HuntState
     /// <summary>True if the van is harmless. The last van becomes harmless only when the last minute is won.</summary>
     public static bool IsSafe(HuntVan van)
     {
-        if (IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]) return false;
+        var isLastVan = van.Lamp == Plan.Stages[^1].Servers[^1];
+        if (IsLastMinute && isLastVan) return false;
+        // The plan names a lamp by its server, or by its letter if it has no server.
         return IsFinished(van.Lamp) || IsPutOut(van.Lamp);
     }
 
@@ -154,10 +156,10 @@ static class HuntState
     static bool IsLineDone(HuntStage stage, HuntLine line)
     {
         if (IsFinished(stage.Letter)) return true;
-        return stage.Servers.Any(server => LeadsTo(server) && !IsBurning(server));
-
-        // One of the line's consequences opens the server.
-        bool LeadsTo(string server) => line.Then.Any(consequence => consequence.Value == server);
+        // A line leads to a lamp if one of its consequences names the lamp's server.
+        var namesInConsequences = line.Then.Select(consequence => consequence.Value);
+        var serversOfLine = stage.Servers.Intersect(namesInConsequences);
+        return serversOfLine.Any(server => !IsBurning(server));
     }
 
     /// <summary>
@@ -252,7 +254,7 @@ static class HuntState
     static void ClearItems(HuntStage stage)
     {
         ResetLamps(stage);
-        EvidenceBox.DeleteSpecialItem(stage.Clues);     // despite its name: takes clues back
+        EvidenceBox.DeleteSpecialItem(stage.Clues);     // the player has to find these clues again
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
         foreach (var call in stage.Calls)
         {

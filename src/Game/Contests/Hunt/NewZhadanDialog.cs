@@ -111,14 +111,20 @@ sealed partial class NewZhadanDialog : Component
     void UpdateHelp()
     {
         var stage = HuntState.StartedStage;
-        var found = stage?.Clues.Count(IsKnown) ?? 0;
-        var hasNewClue = found != knownClues;
-        knownClues = found;
-        if (hasNewClue) help = "";
-        if (hasNewClue || IsBusy) idleSince = Clock.Now;
-        var hasLineToFind = stage is { Lines.Length: > 0 };        // the help is about that
-        var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;
-        if (isStuck && help == "") help = hintLine.TakeHelp();
+        var clueCount = stage?.Clues.Count(IsKnown) ?? 0;
+        if (clueCount != knownClues)
+        {
+            knownClues = clueCount;
+            idleSince = Clock.Now;
+            help = "";
+        }
+        if (IsBusy) idleSince = Clock.Now;
+
+        var isHelpShown = help != "";
+        var hasLineToFind = stage is { Lines.Length: > 0 };        // the help is about finding a line
+        if (isHelpShown || !hasLineToFind) return;
+        var idleSeconds = Clock.Now - idleSince;
+        if (idleSeconds > StuckSeconds) help = hintLine.TakeHelp();
     }
 
     static bool IsBusy
@@ -296,7 +302,7 @@ sealed partial class NewZhadanDialog : Component
         if (!LampClock.IsArmed) return;
         // The seconds left, or a minimum if they are too few.
         if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));
-        LampClock.ResetInterval();      // despite its name: lets the clock run on
+        LampClock.ResetInterval();      // lets the clock run on
         isSearchHeld = false;
     }
 

@@ -114,7 +114,7 @@ sealed class NewZhadanLogin : Component
 
         var blinking = Run(BlinkDots());
         var answers = server != "";
-        var refusalShare = 0.16f + 0.2f * RandomSource.Shared.NextSingle();
+        var refusalShare = 0.16f + 0.2f * RandomSource.Shared.NextSingle();     // where the bar stops if the line doesn't answer
         var reachedCount = answers ? SegmentCount : (int)(SegmentCount * refusalShare);
         yield return LightSegments(reachedCount);
         blinking.Stop();

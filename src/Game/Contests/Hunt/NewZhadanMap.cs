@@ -207,8 +207,9 @@ sealed class NewZhadanMap : Component
             {
                 yield return MaxTremorPause * shareLeft() + 0.4f;
                 if (shareLeft() > TremorLimit) continue;
-                var city = country.AllLights.ElementAt(RandomSource.Shared.Next(Country.Land.Cities.Count));
-                foreach (var alpha in new[] { 0.1f, 0.8f, 0.2f, 1 }) yield return city.FadeTo(alpha, 0.09f);
+                var cityIndex = RandomSource.Shared.Next(Country.Land.Cities.Count);
+                var cityLights = country.AllLights.ElementAt(cityIndex);
+                foreach (var alpha in new[] { 0.1f, 0.8f, 0.2f, 1 }) yield return cityLights.FadeTo(alpha, 0.09f);
             }
         }
     }
@@ -221,7 +222,8 @@ sealed class NewZhadanMap : Component
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
         {
             var marks = safeMarks.Where(mark => mark.Key.City == city).Select(mark => mark.Value);
-            foreach (var light in marks.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+            var lights = marks.Append(country.LightsOf(city));
+            foreach (var light in lights) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
         }
     }
 }

@@ -58,15 +58,17 @@ sealed class ZhadanZimu : Component
     /// <summary>Height that the hints need. Beside an open evidence box they can take several lines.</summary>
     public float NeededHeight { get; private set; }
 
-    /// <summary>Places both hints, and makes room for an open evidence box.</summary>
+    /// <summary>Places the second hint at the bottom and the main hint above it, both beside an open evidence box.</summary>
     protected override void Frame()
     {
+        const float gap = 6;
         var spaceForEvidence = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
         var secondHeight = MathF.Max(MinSecondHintHeight, secondHintText.Layout.Height);
-        var spaceForSecond = secondHintText.Content == "" ? 0 : secondHeight + 6;
+        var hasSecondHint = secondHintText.Content != "";
+        var spaceForSecond = hasSecondHint ? secondHeight + gap : 0;
         hintText.Fill(left: HintLeft, right: spaceForEvidence, bottom: spaceForSecond);
         secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: HintLeft, right: spaceForEvidence);
-        NeededHeight = hintText.Layout.Height + spaceForSecond + 6;
+        NeededHeight = hintText.Layout.Height + spaceForSecond + gap;
     }
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
@@ -128,12 +130,12 @@ sealed class ZhadanZimu : Component
     /// <summary>Fills the comment's card, and places it where it covers the least.</summary>
     void ShowComment(string text)
     {
-        // A conversation would cover it in its usual layer.
+        // During a conversation the comment needs a higher layer, or the conversation would cover it.
         comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
         commentText.SetText(text);
         var textWidth = MathF.Max(WidthOf(commentText), WidthOf(callerName));
         var width = textWidth + CommentLeft + 24;
-        // A call has a black bar at the bottom, as high as the bar at the top.
+        // Keeps clear of the black bar that a call shows at the bottom, as high as the desktop's bar at the top.
         var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
 

@@ -60,7 +60,7 @@ abstract class LoadBar : Component
             lastLit = i;
             Run(Flicker(Segments[i].Object, step));
             if (showsPercent) Percent.Content = $"{100 * i / SegmentCount}%";        // 100% follows when the last segment is lit
-            gameManager.soundManager.PlaySound($"typing/{i % 5}");
+            gameManager.soundManager.PlaySound($"typing/{i % 5}");      // five sounds in turn
             yield return wait;
         }
     }

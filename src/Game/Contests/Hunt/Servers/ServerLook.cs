@@ -23,10 +23,11 @@ static class ServerLook
         window.width = CodeWidth + 2 * Margin + ContentWidth;
         window.height = Kit.TitleBarHeight + ContentHeight;
         window.DelaysCalls = true;       // a clock runs, and a remark could cover the board
-        window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });
+        window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });       // darkens the desktop behind the window
+        var codeHeader = code.Header();
         Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            code.Header().FromTopLeft(Margin, Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
+            codeHeader.FromTopLeft(Margin, Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
             code.AlongLeft(left: Margin, width: CodeWidth, top: Margin + InvadeCodeRun.HeaderHeight, bottom: Margin),
             place.AlongRight(width: ContentWidth),
             panel.FromRight(0, ContentWidth, ContentHeight),
@@ -34,6 +35,9 @@ static class ServerLook
         ]);
         window.At(40, -16);
     }
+
+    /// <summary>Shows above the code that the player is in the server, instead of what still had to be done.</summary>
+    public static void ShowServerOpen(InvadeCodeRun code) => code.HideServerBox();      // despite its name
 
     /// <summary>A board for a puzzle: an iron plate with four screws.</summary>
     public static Panel Board(float width, float height)

@@ -122,7 +122,8 @@ sealed class WaterpipeItem : Component
         {
             Brush.Color = color;
             var hasKnob = IsEnd || isTap;
-            canvas.DrawCircle(0, 0, hasKnob ? width / 2 + 12 : width / 2, Brush);
+            var middleRadius = hasKnob ? width / 2 + 12 : width / 2;
+            canvas.DrawCircle(0, 0, middleRadius, Brush);
             DrawOnArms(canvas, () => canvas.DrawRect(-width / 2, -length, width, length, Brush));
         }
 

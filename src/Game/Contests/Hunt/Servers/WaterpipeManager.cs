@@ -29,7 +29,7 @@ sealed class WaterpipeManager : Component
     {
         this.solved = solved;
         var content = WindowFile.Read<Waterpipe>(Resources.Root, name);
-        tap = (0, content.Tap);
+        tap = (X: 0, Y: content.Tap);       // always in the left column
         var explanation = Label(content.Explanation, Theme.Title, Brand.Ink, TextAlign.Center);
         this.Name(name).Fill().WithChildren(
             ServerLook.Puzzle(explanation, MakeBoard(content)).Fill());
@@ -76,7 +76,8 @@ sealed class WaterpipeManager : Component
             foreach (var (side, x, y) in neighbours)
             {
                 var next = (place.X + x, place.Y + y);
-                if (!AreConnected(pipes[place], side, pipes.GetValueOrDefault(next)) || distances.ContainsKey(next)) continue;
+                var nextPipe = pipes.GetValueOrDefault(next);       // null beyond the edge of the board
+                if (distances.ContainsKey(next) || !AreConnected(pipes[place], side, nextPipe)) continue;
                 distances[next] = distances[place] + 1;
                 toVisit.Enqueue(next);
             }

@@ -55,8 +55,8 @@ sealed class ZhadanDialog : Component
     /// <summary>Tells the wires with the same icon of each other: their sparks start together.</summary>
     void ConnectPairs()
     {
-        foreach (var wire in wires)
-            if (wire.PairIcon != "") wire.sameTeam = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
+        foreach (var wire in wires.Where(wire => wire.PairIcon != ""))
+            wire.sameTeam = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
     }
 
     /// <summary>
@@ -70,6 +70,7 @@ sealed class ZhadanDialog : Component
             .. wires.Select(wire => wire.leader.Object),
         ]);
 
+    /// <summary>Makes a hand that moves towards the spark at this place and back, again and again.</summary>
     static SceneObject MakeHand(Vector2 at)
     {
         var hand = Picture("Tools/Servers/hand").Name("hand").At(at.X + 18, at.Y - 40, 56, 63).Object;

@@ -229,8 +229,9 @@ sealed class ZhadanGroup : Component
             StopSpark();
             dialog.Fail(leader, another);
         }
-        else if (other.Get<ZhadanDoor>() is { } gate && gates.Contains(gate) && !gate.TryPass())
+        else if (other.Get<ZhadanDoor>() is { } gate && gates.Contains(gate))       // gates of other wires don't matter
         {
+            if (gate.TryPass()) return;
             StopSpark();
             dialog.Fail(leader);
         }

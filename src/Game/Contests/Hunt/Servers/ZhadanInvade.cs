@@ -105,15 +105,12 @@ sealed class ZhadanInvade : CustomDialog
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
-        SayInside();
+        ServerLook.ShowServerOpen(codeRunBox);
         yield return 0.3f;
         // The player has solved the pipes on an earlier visit.
         var isCooled = firstPanel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
         if (isCooled) ShowGates(); else ShowPanel(firstPanel);
     }
-
-    /// <summary>Says beside the panels that the player is in the server, instead of what still had to be done.</summary>
-    void SayInside() => codeRunBox.HideServerBox();     // despite its name
 
     // --- panels ------------------------------------------------------------------------------------------------
 
@@ -196,24 +193,26 @@ sealed class ZhadanInvade : CustomDialog
 
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
 
-    /// <summary>
-    /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the
-    /// clock. In the lighthouse the door is still shut: the clock continues until the man who lives there is called.
-    /// </summary>
+    /// <summary>Called when the wiring is solved: saves that at once, so that quitting doesn't lose it, and shows it.</summary>
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        if (HasResident) Home.due.SaveForLater([ResidentCall]);     // until the progress bar stops at the door
-        else
-        {
-            HuntState.PutOutLamp(ServerId);
-            if (circuit!.LeadsToLastMinute) PutOutLastStage();      // the other lamps, too
-            Map?.LampClock.StopInterval();      // pauses the clock
-            SayInside();
-        }
+        // The resident has to open his door first. The call to him comes a
+        // little later, and is saved now in case the player quits before.
+        if (HasResident) Home.due.SaveForLater([ResidentCall]);
+        else PutOutLamp();
         gameManager.saveManager.SavePlayerData();
         codeRunBox.TaskOver();
         Run(ShowSolved());
+    }
+
+    /// <summary>Puts out the lamp and pauses its clock.</summary>
+    void PutOutLamp()
+    {
+        HuntState.PutOutLamp(ServerId);
+        if (circuit!.LeadsToLastMinute) PutOutLastStage();      // the other lamps, too
+        Map?.LampClock.StopInterval();
+        ServerLook.ShowServerOpen(codeRunBox);
     }
 
     /// <summary>Puts out all lamps of the last stage, because the player can't return to them from the last minute.</summary>
@@ -260,7 +259,7 @@ sealed class ZhadanInvade : CustomDialog
         IsResultPending = false;
         HuntState.PutOutLamp(ServerId);
         gameManager.saveManager.SavePlayerData();
-        SayInside();
+        ServerLook.ShowServerOpen(codeRunBox);
         SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
         void Leave()

@@ -54,7 +54,7 @@ sealed class ZhadanInvade1 : CustomDialog
         // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
+        ServerLook.ShowServerOpen(codeRunBox);
 
         string? GetTimeLeft() => isOver ? null : TimeLeftText;
     }
