@@ -46,12 +46,14 @@ partial class YulunDialog
     /// <summary>Seconds from the start of the turn until the next card is read or, after the last one, the turn ends.</summary>
     float TimeOfNextCard => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
 
+    /// <summary>Seconds from the start of the turn until the next headline moves. The moves come at equal intervals.</summary>
     float TimeOfNextMove => (movedCount + 1) * (changeTime - LastMoveSeconds) / moves.Count;
 
     /// <summary>Starts the turn when all cards are sorted.</summary>
     public void RunTurn()
     {
-        if (IsTurnRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
+        var areCardsSorted = yulunNewsControlBox.Object.Active && Game.TopCard is null;
+        if (IsTurnRunning || IsOver || !areCardsSorted) return;
         gameManager.CancelDrag();      // a card that is being dragged goes back into its box
         IsTurnRunning = true;
         PublicCalm.PlayOnly(Sounds.TurnIsCounted);
@@ -75,8 +77,10 @@ partial class YulunDialog
             isSkipping = false;
             ReadDueCard(passed);
             MoveDueHeadlines(passed);
+            // The clock of the game runs through the eight hours of the turn meanwhile.
             var share = MathF.Min(1, passed / changeTime);
-            clockPanel.ShowTime(startTime + (long)((Game.Time - startTime) * share));
+            var passedInGame = (long)((Game.Time - startTime) * share);
+            clockPanel.ShowTime(startTime + passedInGame);
             yield return null;
         }
         EndTurn();

@@ -180,18 +180,23 @@ sealed class YulunGame
         bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
             && saved.news.Length == sources.Length && saved.news.All(memory => memory is not null && !memory.Contains(null));
 
-        // Each dealt card is known and has one place, in a box or in the stack, and no more posters are hired than there are.
-        bool AreCardsValid()
+        bool AreCardsValid() =>
+            saved.dealt.All(IsKnownCard) && saved.sorted.All(IsComplete) && ArePlacementsValid();
+
+        bool IsKnownCard(string? id) => id is not null && sources.Any(source => source.Find(id) is not null);
+
+        static bool IsComplete(int[]? placement) => placement?.Length == 3;       // the card's index, its box and its posters
+
+        // Each dealt card lies in one place, a box or the stack, and no more posters are hired than there are.
+        bool ArePlacementsValid()
         {
-            var areKnown = saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null));
-            if (!areKnown || !saved.sorted.All(entry => entry is [_, _, _])) return false;
             var placements = saved.sorted.Select(ReadPlacement).ToArray();
             var areValuesValid = placements.All(card => Enum.IsDefined(card.Box) && card.Posters is >= 0 and <= TotalPosters);
             if (!areValuesValid) return false;
-            var areEnoughPosters = placements.Sum(card => card.Posters) <= TotalPosters;
-            var allIndexes = Enumerable.Range(0, saved.dealt.Length);
-            var hasEachCardOnePlace = placements.Select(card => card.CardIndex).Order().SequenceEqual(allIndexes);
-            return areEnoughPosters && hasEachCardOnePlace;
+            var hiredPosters = placements.Sum(card => card.Posters);
+            var placedCards = placements.Select(card => card.CardIndex).Order();
+            var dealtCards = Enumerable.Range(0, saved.dealt.Length);
+            return hiredPosters <= TotalPosters && placedCards.SequenceEqual(dealtCards);
         }
     }
 
@@ -206,7 +211,7 @@ sealed class YulunGame
         get
         {
             var (box, count) = mistakes.MaxBy(side => side.Value);
-            var isMoreThanOnePerTurn = count * TurnSeconds > Time;
+            var isMoreThanOnePerTurn = count * TurnSeconds > Time;      // there were Time / TurnSeconds turns
             return isMoreThanOnePerTurn ? DescribeMistake(box, count) : "^yulun_lesson_posters";
         }
     }
@@ -229,9 +234,10 @@ sealed class YulunGame
         var percent = CalmPercent;
         for (var i = 0; i < MaxDraws && cards.Count < CardsPerTurn; i++)
         {
-            var source = i < sources.Length ? sources[i] : sources[^1];
+            var source = i < sources.Length ? sources[i] : sources[^1];     // the last one has the everyday news
             var news = source.Draw(percent, random);
-            if (news is not null && cards.All(card => card.News != news)) cards.Add(new(news, source));
+            var isNew = cards.All(card => card.News != news);
+            if (news is not null && isNew) cards.Add(new(news, source));
         }
         ResetTable(stack: cards);
     }
@@ -317,10 +323,11 @@ sealed class YulunGame
         return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
     }
 
+    /// <summary>Makes troll groups stronger whose cards are in the box that has this effect.</summary>
     void WakeGroups()
     {
-        foreach (var card in cards)
-            if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
+        var wokenGroups = cards.Select(card => card.WokenGroup).Where(group => group >= 0);     // -1 stands for none
+        foreach (var group in wokenGroups) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
     }
 
     /// <summary>Lets the card's city read it.</summary>

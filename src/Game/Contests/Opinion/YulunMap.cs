@@ -82,9 +82,11 @@ sealed class YulunMap : Graphic, IClick
     /// <summary>Returns a random place for a dot: more of them in the middle, and in a flat ellipse, like the map.</summary>
     static Vector2 RandomPlace(Random random)
     {
-        var distance = 14 + 66 * MathF.Pow(random.NextSingle(), 0.7f);
+        const float minDistance = 14, maxDistance = 80, flatness = 0.66f, middleY = 4;
+        const float density = 0.7f;     // 0.5 would spread the dots evenly; more puts more of them in the middle
+        var distance = minDistance + (maxDistance - minDistance) * MathF.Pow(random.NextSingle(), density);
         var angle = random.NextSingle() * MathF.Tau;
-        return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle) * 0.66f + 4);
+        return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle) * flatness + middleY);
     }
 
     /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
@@ -159,7 +161,9 @@ sealed class YulunMap : Graphic, IClick
         var place = places[index];
         var mood = moods[index];
         var now = (float)Clock.Now;
-        var pop = MathF.Max(0, 1 - (now - changedAt[index]) / PopSeconds);      // a dot is larger after its mood has changed
+        // When its mood changes, a dot pops up to 2.6 times its size, and shrinks back.
+        var secondsSinceChange = now - changedAt[index];
+        var pop = MathF.Max(0, 1 - secondsSinceChange / PopSeconds);
         var size = DotSize * (1 + 1.6f * pop);
         var moodAlpha = mood == Mood.Neutral ? 0.5f : 1;
         Brush.Color = colors[(int)mood].Fade(alpha * moodAlpha);

@@ -68,8 +68,10 @@ abstract class YulunNews
     /// </summary>
     public static (string Next, string Kind) EffectOf(NewsCardRow news, YulunBox box)
     {
-        var effect = box == YulunBox.Hush ? news.down : news.up;        // "4300012;1", or "0;1" without a next card
-        return effect.Split(';') is [var next, var kind] ? (next, kind) : (NoCard, Upsetting);
+        // First the next card, then the kind: "4300012;1" leads to card 4300012. Without a next card it is "0;1".
+        var effect = box == YulunBox.Hush ? news.down : news.up;
+        var parts = effect.Split(';');
+        return parts.Length == 2 ? (parts[0], parts[1]) : (NoCard, Upsetting);
     }
 }
 

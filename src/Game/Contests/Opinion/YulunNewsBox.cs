@@ -75,23 +75,30 @@ sealed class YulunNewsBox : DragPiece, IClick
     /// </summary>
     SceneObject MakeLargeFace()
     {
-        const float textLeft = 22, textRight = 20, aroundPicture = 24;      // the space above and below the picture
+        const float abovePicture = 10, belowPicture = 14, textLeft = 22, textRight = 20;
         var headline = Paragraph(Info.News.name, 25, Brand.Ink, bold: true, spacing: 1.1f);
         var story = Paragraph(Info.News.info, 20, Brand.Soft, spacing: 1.2f);
         var note = MakeNote();
 
-        // On small screens the text is larger, and the picture is made smaller for it.
-        Text[] texts = [headline, story];
-        foreach (var text in texts) text.Object.Width = OpenSize.X - (textLeft + textRight);      // decides how many lines it has
-        var textHeight = texts.Sum(text => text.Layout.Height + TextSpacing);
-        var noteHeight = note is null ? 6 : 44;
-        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - aroundPicture - textHeight - noteHeight);
-        var words = Column(TextSpacing, headline, story);
+        // The picture gets the height that the texts leave free. On small screens they are larger, so it is smaller there.
+        var textHeight = MeasureHeight(width: OpenSize.X - (textLeft + textRight), headline, story);
+        var bottomHeight = note is null ? 6 : 44;
+        var freeHeight = OpenSize.Y - (abovePicture + belowPicture) - textHeight - bottomHeight;
+        var pictureHeight = MathF.Min(MaxPictureHeight, freeHeight);
+        var textTop = pictureHeight + (abovePicture + belowPicture);
+
         var face = Group("front",
-            MakePicture().AlongTop(top: 10, height: pictureHeight, sides: 10),
-            words.AlongTop(top: pictureHeight + aroundPicture, height: 0, left: textLeft, right: textRight));
+            MakePicture().AlongTop(top: abovePicture, height: pictureHeight, sides: 10),
+            Column(TextSpacing, headline, story).AlongTop(top: textTop, height: 0, left: textLeft, right: textRight));
         if (note is not null) face.Add(note.AlongBottom(bottom: 14, height: 34, sides: 16));
         return face;
+    }
+
+    /// <summary>Returns the height of texts that lie below each other and are broken into lines of this width.</summary>
+    static float MeasureHeight(float width, params Text[] texts)
+    {
+        foreach (var text in texts) text.Object.Width = width;
+        return texts.Sum(text => text.Layout.Height + TextSpacing);
     }
 
     /// <summary>Makes the picture of the card's city, with its name.</summary>

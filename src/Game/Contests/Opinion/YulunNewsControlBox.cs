@@ -189,7 +189,11 @@ sealed class YulunNewsControlBox : Component
     }
 
     /// <summary>Number of cards above this one in the stack.</summary>
-    int DepthInStack(YulunNewsInfo info) => Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(info);
+    int DepthInStack(YulunNewsInfo info)
+    {
+        var topIndex = Game.Unplaced.Count - 1;
+        return topIndex - Game.Unplaced.ToList().IndexOf(info);
+    }
 
     /// <summary>Place of a card in its box: each new card lies below the one before.</summary>
     Vector2 SlotPosition(YulunNewsInfo info)
@@ -345,7 +349,7 @@ sealed class YulunNewsControlBox : Component
         PlayOnly(Sounds.CardDropped);
         if (boxBelow != YulunBox.None) PutInto(boxBelow, piece.Info);
         else if (comesFromBox && isOverStack) Game.TakeBack(piece.Info);
-        Hover(null);
+        Hover(null);        // ends the highlight of the box
         Arrange();
         Refresh();
     }

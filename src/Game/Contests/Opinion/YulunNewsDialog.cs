@@ -61,7 +61,11 @@ sealed class YulunNewsDialog : Component, IArranges
     }
 
     /// <summary>On a small screen the text takes two lines, and the panel grows.</summary>
-    public void Arrange() => Object.Height = Height - CalmHeight + MathF.Max(CalmHeight, calm.Layout.Height + 8);
+    public void Arrange()
+    {
+        var neededHeight = MathF.Max(CalmHeight, calm.Layout.Height + 8);
+        Object.Height = Height - CalmHeight + neededHeight;
+    }
 
     public void ShowOrder(IReadOnlyList<int> order)
     {

@@ -49,18 +49,23 @@ sealed class YulunRanking
         var moves = new List<(int, int[])>();
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
+
+        // Vorla's headline pushes the article down by one place when it passes it. The
+        // article stays there until the calm of the country gives it another goal.
         var newGoal = ArticlePlaceAt(calmPercent);
-        // Without a change, the article keeps the place to which Vorla may have pushed it.
-        if (newGoal == articleGoal) return moves;
+        var hasGoalChanged = newGoal != articleGoal;
+        if (!hasGoalChanged) return moves;
         articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)
         {
             var place = PlaceOf(Article);
-            moves.Add(MoveTo(Article, place + Math.Sign(articleGoal - place)));
+            var nextPlace = place < articleGoal ? place + 1 : place - 1;
+            moves.Add(MoveTo(Article, nextPlace));
         }
         return moves;
     }
 
+    /// <summary>Moves a headline, and returns it with the new order.</summary>
     (int, int[]) MoveTo(int headline, int place)
     {
         headlines.Remove(headline);

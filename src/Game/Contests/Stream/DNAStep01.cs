@@ -143,8 +143,10 @@ sealed class DNAStep01 : Component
     /// <param name="field"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
     static bool GuideTo(int field)
     {
-        // The row lists the page, then its clue for each field.
-        if (FindIds(RowName.NightBook) is not [var page, .. var clues]) return false;
+        var pageAndClues = FindIds(RowName.NightBook);      // first the page, then its clue for each field
+        if (pageAndClues.Length == 0) return false;
+        var page = pageAndClues[0];
+        var clues = pageAndClues[1..];
         if (Clue.IsOwned(clues[field])) return false;
         Clue.Highlight(clues);
         Home.OpenPage(page, asOwner: false);

@@ -62,8 +62,8 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>
-    /// Despite its name: lets ORZ read out the player's answer. If there is no
-    /// such voice clip, the line is shown for as long as speaking it would take.
+    /// Lets ORZ read out the player's answer to a wish. If there is no voice
+    /// clip for it, the line is shown for as long as speaking it would take.
     /// </summary>
     internal Routine OrzReadQuestion(Wish wish, SentAnswer answer)
     {
@@ -74,7 +74,7 @@ partial class LiveBroadcastingDialog2
         yield return SpeakLine(() => I18N.Say(wish.Reading, answer.Text), byHost: true, speakingSeconds);
         yield return 1;
         var isLast = wish == show.Wishes[^1];
-        Mood = isLast ? "last reading" : "reading";       // now the viewers comment on the answer
+        Mood = isLast ? "last reading" : "reading";       // names the list of the viewers' comments on the answer
         yield return 1;
         ClearSubtitle();
     }

@@ -106,7 +106,8 @@ partial class LiveBroadingChatBox
         var author = isMine ? I18N.EscapeInput(playerdata.nickname) : "ORZ";
         var avatar = isMine ? "" : StreamerAvatar;
         var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, said, author, avatar);
-        var row = new ChatLabelInfo(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
+        var hasSameAuthor = isMine == lastIsMine;       // as the row above
+        var row = new ChatLabelInfo(message, follows: hasSameAuthor, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
         lines.Add(row);
         return row;
@@ -132,8 +133,9 @@ partial class LiveBroadingChatBox
         var replyTop = spaceBelow + replies.Object.Height;      // above the lower edge of the window
         replies.Object.Y = replyTop;
         composer.Active = false;        // hidden until there is a question for its answer field
-        // Never lower than usual, or all lines would move.
-        PlaceLines(footerHeight: Math.Max(FooterHeight, replyTop + spaceAbove));
+        // A reply of several lines needs more room than the usual footer. For a short one, the chat stays where it is.
+        var neededHeight = replyTop + spaceAbove;
+        PlaceLines(footerHeight: Math.Max(FooterHeight, neededHeight));
         ScrollToEnd();
         yield return Until(() => isPicked);
         PlaceLines(FooterHeight);

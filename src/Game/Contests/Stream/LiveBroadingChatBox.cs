@@ -105,14 +105,15 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
     Routine ShowSearchHints(bool hadSearchClue)
     {
-        while (show.WillVanAsk && !HasTakenSearchClue())
+        while (IsSearching())
         {
             var shownHint = show.SearchHint;
             ShowAboveField(() => show.SearchHint);
-            yield return Until(() => show.SearchHint != shownHint || !show.WillVanAsk || HasTakenSearchClue());
+            yield return Until(() => !IsSearching() || show.SearchHint != shownHint);
         }
         if (HasTakenSearchClue()) Hide();     // the chat closes as it does when the clue of a wish is taken
 
+        bool IsSearching() => show.WillVanAsk && !HasTakenSearchClue();
         bool HasTakenSearchClue() => !hadSearchClue && Clue.IsOwned(show.SearchClue);
     }
 
@@ -151,12 +152,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Lets ORZ say where to look for the answer, and opens the answer field.</summary>
     Routine DiscussWish(Wish wish)
     {
-        // ORZ writes his words anew each time until the player has taken the clue in them.
-        yield return Tell(wish.Talk, isNew: !Clue.IsOwned(wish.Clue));
+        // Until the player has taken the clue in ORZ's words, he writes them again each time the chat is opened.
+        var hadClue = Clue.IsOwned(wish.Clue);
+        yield return Tell(wish.Talk, isNew: !hadClue);
         OpenField();
         var isFirstWish = LiveStream.GrantedCount == 0;
-        var isClueLeft = !Clue.IsOwned(wish.Clue);      // the player may have taken it while ORZ was writing
-        if (isFirstWish && isClueLeft) ShowCourse1();
+        var hasClueNow = Clue.IsOwned(wish.Clue);       // it can be taken while he writes
+        if (isFirstWish && !hasClueNow) ShowCourse1();
     }
 
     /// <summary>
@@ -189,7 +191,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         for (var i = start; i < Chat.Over.Length; i++)
         {
             var line = Chat.Over[i];
-            var repliesSoFar = Chat.Over.Take(i + 1).Count(earlier => earlier.IsMine);
+            var repliesSoFar = Chat.Over.Take(i + 1).Count(earlier => earlier.IsMine);      // with this line
             if (line.IsMine) OfferedReplies = repliesSoFar;     // saved, so that FindLastOfferedReply finds this line again
             yield return SayLines([line]);
         }

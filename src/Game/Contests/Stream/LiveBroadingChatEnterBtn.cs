@@ -76,7 +76,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
         base.Frame();
         unread.Active = HasUnread;
         question.Content = CurrentQuestion;
-        var isEvidenceBoxOpen = gameManager.homeScene is { Evidence.VisibleWidth: ItemBox.Breadth };
+        var evidenceWidth = gameManager.homeScene?.Evidence?.VisibleWidth;
+        var isEvidenceBoxOpen = evidenceWidth == ItemBox.Breadth;       // not while it slides in or out
         question.Object.Active = isEvidenceBoxOpen;
         question.Object.Height = question.Layout.Height;
         UpdateCaption();

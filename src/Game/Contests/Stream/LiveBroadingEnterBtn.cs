@@ -9,17 +9,20 @@ namespace Game;
 /// </summary>
 sealed class LiveBroadingEnterBtn : EnterButton
 {
+    // Shown the first time, around the button.
     readonly Panel darkness = new() { Color = SKColors.Black.WithAlpha(150) };
-    readonly ChatBak bars = Letterbox();
+    readonly ChatBak filmBars = Letterbox();
 
     internal LiveBroadingEnterBtn()
     {
         const float size = 112;
+        const float darknessSize = 8000;        // covers any screen, although its middle is at the button
         darkness.Object.Layer = ZOrder.Lesson;
         this.WithChildren(
-            darkness.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(),
-            bars);
-        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = size / 2, TakesPointer = false };
+            darkness.Name("livebroad_back").At(0, 0, darknessSize, darknessSize).Hide(),
+            filmBars);
+        var archiveColor = DNADialog.Ward.Sheet;
+        var picture = new Panel { Color = archiveColor, Radius = size / 2, TakesPointer = false };
         picture.WithChildren(Picture("Tools/Samples/blood").Fill(margin: 12));
         Build("^dna_open", "liveBroadingEnterBtn", picture, size);
         this.FromBottomRight(252, BottomMargin, 220, 168);
@@ -43,7 +46,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
         if (shouldTeach == isTeaching) return;
         darkness.Object.Active = shouldTeach;
         btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;        // above the darkness
-        if (shouldTeach) bars.ShowCourse();
-        else bars.HideBlack();      // ends the lesson
+        if (shouldTeach) filmBars.ShowCourse();
+        else filmBars.HideBlack();
     }
 }

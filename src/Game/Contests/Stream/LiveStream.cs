@@ -94,10 +94,9 @@ sealed partial class LiveStream : Contest
         }
 
         if (!IsRecordValid) ResetShow(ShowStep.NotBegun);
-        var isOnlyTalkMissing = IsGranted(LastWishId) && Step == ShowStep.LastTalk;
         if (Step == ShowStep.NotBegun) yield return Opening();
-        else if (isOnlyTalkMissing) stage.GoOffAir();
         else Resume();
+        // Parts that were played before the player left the show are skipped.
         while (Step == ShowStep.Wishes) yield return NextWish();
         if (!IsGranted(LastWishId)) yield return PlayLastWish();
         yield return Closing();
@@ -136,6 +135,7 @@ sealed partial class LiveStream : Contest
             var areGrantedKnown = JudgedWishes.All(judged => Show.Wishes.Any(wish => judged == GrantedRecord(wish.Id)));
             return isStepValid && SecondsLeft >= 0 && areGrantedKnown;
 
+            // Each wish that is still to be drawn has a pool with known wishes.
             bool ArePoolsValid() => Pools[(WishNumber + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown));
         }
     }
@@ -166,6 +166,12 @@ sealed partial class LiveStream : Contest
     /// <summary>Shows the stage again when the player comes back to an unfinished show.</summary>
     void Resume()
     {
+        var isOnlyTalkMissing = IsGranted(LastWishId) && Step == ShowStep.LastTalk;     // ORZ's good night in the chat
+        if (isOnlyTalkMissing)
+        {
+            stage.GoOffAir();
+            return;
+        }
         stage.GoOnAir();
         stage.PlayOrzAnimation(Idle);
         stage.Mood = "between";
@@ -249,7 +255,7 @@ sealed partial class LiveStream : Contest
     /// <param name="hasBegun">True once the player has begun to search.</param>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
-        yield return Until(() => sentAnswer is not null || HasBegunEarlier() || hasBegun());
+        yield return Until(() => sentAnswer is not null || IsClockDue());
         if (sentAnswer is null) yield return RunClock();
         Panel.TimeLeft.PauseTime();
         CloseChat();
@@ -259,8 +265,11 @@ sealed partial class LiveStream : Contest
         if (answer is null || !IsRight(Wish, answer.Text)) LoseWish(Wish, answer);
         else yield return GrantWish(Wish, answer);
 
-        // The clock was running when the player left the show.
-        static bool HasBegunEarlier() => SecondsLeft > 0;
+        bool IsClockDue()
+        {
+            var wasClockStarted = SecondsLeft > 0;      // before the player left the show and came back
+            return wasClockStarted || hasBegun();
+        }
     }
 
     /// <param name="answer">The wrong answer; null if time was up.</param>
@@ -490,7 +499,8 @@ sealed partial class LiveStream : Contest
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
             RecordGranted(wish.Id);
-            SentAnswers.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
+            var rightAnswer = Clue.Row(wish.RightAnswer)!;
+            SentAnswers.Add(Clue.Text(rightAnswer));
         }
         Clue.OwnedInLiveRoom.Clear();       // so that there is something to find
         new LiveStream().Begin();
