@@ -154,7 +154,8 @@ sealed class Yarn : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (drawnShare <= 0 || !From.Alive || To is { Alive: false }) return;
+        var isEndDestroyed = !From.Alive || To is { Alive: false };
+        if (drawnShare <= 0 || isEndDestroyed) return;
         using var path = DrawnPath(start: CenterOf(From), end: To is null ? ToLocal(LooseEnd) : CenterOf(To));
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeCap = SKStrokeCap.Round;

@@ -80,8 +80,8 @@ sealed class ProofSheet : Component, IArranges
     {
         if (scroll.Content.Height <= available) return scroll.Content.Height;
         var wholePapers = HeightOfWholePapers(available);
-        var isNextPaperLong = wholePapers <= available * 0.75f;
-        if (isNextPaperLong) return available;       // shows as much of it as possible
+        var isMuchRoomLeft = wholePapers <= available * 0.75f;
+        if (isMuchRoomLeft) return available;       // filled with the first part of the next paper
         var withBeginningOfNext = wholePapers + NextPaperShown;
         return MathF.Min(withBeginningOfNext, available);
     }

@@ -148,7 +148,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     public void Deal()
     {
         var place = Object.Position;
-        Object.Position = new(place.X * 0.8f, place.Y - 260);
+        Object.Position = new(place.X * 0.8f, place.Y - 260);       // comes from below, and from nearer to the middle
         Object.Rotation = tilt * 5;
         Delay(delay, () =>
         {

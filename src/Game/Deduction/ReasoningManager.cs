@@ -13,6 +13,8 @@ public sealed class ReasoningManager : Component
     /// <summary>The board on the screen; null if there is none.</summary>
     public ReasoningPanel? open { get => field is { Alive: true, Object.Active: true } ? field : null; private set; }
 
+    bool IsBoardOpen => open is not null;
+
     protected override void Created()
     {
         gameManager.reasoningManager = this;
@@ -31,7 +33,7 @@ public sealed class ReasoningManager : Component
     /// call that introduces the board comes first, unless the player has heard it.</param>
     public void ShowReasoningPanel(string id, bool hasAllClues)
     {
-        if (open is not null || !boards.TryGetValue(id, out var board)) return;
+        if (IsBoardOpen || !boards.TryGetValue(id, out var board)) return;
         var needsIntroduction = hasAllClues && IsUnheard(board.Before);
         if (needsIntroduction) Home.ShowVideoTip(board.Before);     // opens the call at once, unless a window delays it
         var isIntroductionDelayed = needsIntroduction && !Home.IsCallOpen;
@@ -124,15 +126,16 @@ public sealed class ReasoningManager : Component
     /// <summary>Waits until the questions on the desktop can be seen, then highlights the one that opens the board.</summary>
     Routine HighlightQuestion(Board board)
     {
-        yield return Until(() => open is not null || CanSeeQuestion());
+        yield return Until(() => IsBoardOpen || CanSeeQuestion());
         var question = QuestionOf(board);
-        if (open is null && question is { IsBoardReady: true }) question.AddHighLight();
+        if (!IsBoardOpen && question is { IsBoardReady: true }) question.AddHighLight();
 
         static bool CanSeeQuestion()
         {
             var isTalking = Home.WindowHoldsCalls;      // the player looks at that window
-            var isEvidenceClosed = Home.Evidence is { isshow: false, VisibleWidth: 0 };
-            return isEvidenceClosed && !isTalking && !Home.IsTakenOver;
+            var evidenceBox = Home.Evidence;        // covers the questions while it is open or sliding out
+            var isEvidenceHidden = !evidenceBox.isshow && evidenceBox.VisibleWidth == 0;
+            return isEvidenceHidden && !isTalking && !Home.IsTakenOver;
         }
     }
 

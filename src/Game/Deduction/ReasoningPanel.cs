@@ -216,7 +216,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Closes the board and returns to the desktop. Solved pages stay solved.</summary>
     internal void Leave()
     {
-        StopRoutines();     // it may still be opening
+        StopRoutines();     // the board may still be opening
         reasoningMiddle.StopRoutines();     // a verdict that was about to appear is shown when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");

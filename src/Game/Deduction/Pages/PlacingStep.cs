@@ -21,7 +21,8 @@ abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : Reasoning
 
     bool IsFilledCorrectly(ReasoningDragBlank blank)
     {
-        if (blank.Role is not { Piece: var piece }) return false;
+        var piece = blank.Role?.Piece;
+        if (piece is null) return false;
         return IsNamed ? piece.Place == blank.HeadingIndex : piece.Right;
     }
 

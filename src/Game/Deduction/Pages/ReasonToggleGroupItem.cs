@@ -141,8 +141,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         {
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
-            var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + HeadingGap);
-            strip.MoveTo(pageCenter + offset, top, 0.7f).With(Eases.InOutQuad);
+            var stepsFromMiddle = i - (headings.Count - 1) / 2f;
+            var x = pageCenter + stepsFromMiddle * (headingWidth + HeadingGap);
+            strip.MoveTo(x, top, 0.7f).With(Eases.InOutQuad);
             strip.SizeTo(headingWidth, strip.Height, 0.7f);
         }
         yield return 1;
@@ -162,6 +163,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     public string Text { get; }
     public bool IsTrue { get; }
     public bool IsOn => toggle.On;
+    /// <summary>The tack on the answer's left. While the answer is chosen, a thread ties it to the question.</summary>
     public Tack ThreadTack { get; } = new();
     public Yarn? Yarn { get; set; }
 

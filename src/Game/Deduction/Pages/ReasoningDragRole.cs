@@ -31,7 +31,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
     {
         Piece = piece;
         this.page = page;
-        Tilt = number % 3 - 1;
+        Tilt = number % 3 - 1;      // -1, 0 or 1 degree, so that the cards look less even
         Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2);
         Object.With(Surface);
         this.Name("piece").At(0, 0, size.X, size.Y);

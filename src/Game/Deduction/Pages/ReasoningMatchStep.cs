@@ -57,8 +57,9 @@ sealed class ReasoningMatchStep : ReasoningStep
 
         Grid MakeGrid(int count, float gridTop, float partHeight)
         {
-            var firstRowCenter = new Vector2(0, height / 2 - gridTop - partHeight / 2);
-            return new(firstRowCenter, count, Columns, Distance: new(talkWidth + Gap, partHeight + Gap));
+            var fieldTop = height / 2;      // positions count from the centre of the field
+            var firstRowY = fieldTop - gridTop - partHeight / 2;
+            return new(FirstRowCenter: new(0, firstRowY), count, Columns, Distance: new(talkWidth + Gap, partHeight + Gap));
         }
     }
 
@@ -84,24 +85,29 @@ sealed class ReasoningMatchStep : ReasoningStep
         if (chosen is not null) PlaceCloud(chosen, talk);
     }
 
+    /// <summary>Fixes the cloud on the talk if it explains it; otherwise sends the cloud home.</summary>
+    /// <param name="talk">Null if the cloud was dropped beside the talks.</param>
     void PlaceCloud(DragCloudItem cloud, DialogItem? talk)
     {
         chosen?.ShowChosen(false);
         chosen = null;
-        if (talk?.Number == cloud.Piece.Place)
+        if (talk is null)
         {
-            cloud.StayAt(talk.CloudPosition);
-            Paper.Play("pin");
-            sheet.Refresh();
+            Paper.Play("paper");
+            cloud.GlideHome();
             return;
         }
-        if (talk is not null)
+        var isExplained = talk.Number == cloud.Piece.Place;
+        if (!isExplained)
         {
             talk.Red();
             sheet.ReportMistake();
+            cloud.GlideHome();
+            return;
         }
-        else Paper.Play("paper");
-        cloud.GlideHome();
+        cloud.StayAt(talk.CloudPosition);
+        Paper.Play("pin");
+        sheet.Refresh();
     }
 
     /// <summary>Does nothing: each wrong cloud has been reported when it was dropped.</summary>

@@ -68,9 +68,11 @@ sealed class ReasoningPlaceStep : PlacingStep
                 var place = blanks[i].Object;
                 var tack = new Tack { Stuck = true }.Name("pin" + i);
                 var name = Paper.Label(content.Places[i], Small, Paper.Blue, spacing: LineSpacing);
+                var tackY = place.Y + cardSize.Y / 2 + captionHeight - 8;       // at the upper end of the caption
+                var nameY = place.Y + (cardSize.Y + nameHeight) / 2;        // directly above the place
                 field.WithChildren(
-                    tack.At(place.X, place.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14),
-                    name.At(place.X, place.Y + (cardSize.Y + nameHeight) / 2, cardSize.X, nameHeight));
+                    tack.At(place.X, tackY, 14, 14),
+                    name.At(place.X, nameY, cardSize.X, nameHeight));
                 if (lastTack is not null) sheet.Tie(lastTack, tack, bend: 8);
                 lastTack = tack;
             }
@@ -88,11 +90,13 @@ sealed class ReasoningPlaceStep : PlacingStep
             }
         }
 
-        // The grid's upper edge is `gridTop` below that of the field. Each row has some room above it, for captions.
+        // Makes a grid that begins `gridTop` below the upper edge of the field. Each row has some room above it, for captions.
         Grid MakeGrid(int count, float gridTop, float roomAbove)
         {
-            var firstRowCenter = new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2);
-            return new(firstRowCenter, count, columns, Distance: new(cardSize.X + Gap, roomAbove + cardSize.Y + Gap));
+            var fieldTop = height / 2;      // positions count from the centre of the field
+            var firstRowY = fieldTop - gridTop - roomAbove - cardSize.Y / 2;
+            var distance = new Vector2(cardSize.X + Gap, roomAbove + cardSize.Y + Gap);
+            return new(FirstRowCenter: new(0, firstRowY), count, columns, distance);
         }
     }
 

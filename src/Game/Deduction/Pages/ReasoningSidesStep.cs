@@ -51,7 +51,8 @@ sealed class ReasoningSidesStep : PlacingStep
         // Adds a heading and the places under it.
         void AddArea(int side)
         {
-            var centerX = (side - (headings.Length - 1) / 2f) * (areaWidth + Gap);
+            var stepsFromMiddle = side - (headings.Length - 1) / 2f;
+            var centerX = stepsFromMiddle * (areaWidth + Gap);
             var heading = Label(headings[side], 20, Paper.Ink, TextAlign.Center).Serif();
             var area = Block(Paper.Edge.WithAlpha(90), radius: 3).Name("side" + side).Object;
             areas.Add(area);
@@ -74,8 +75,10 @@ sealed class ReasoningSidesStep : PlacingStep
         {
             var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columnsBelow, i / columnsBelow);
-            var x = (column - (columnsBelow - 1) / 2f) * (areaWidth + Gap);
-            var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
+            var stepsFromMiddle = column - (columnsBelow - 1) / 2f;
+            var x = stepsFromMiddle * (areaWidth + Gap);
+            var cardsTop = height / 2 - TopMargin - areaHeight - SectionGap;        // below the headings and their places
+            var y = cardsTop - row * rowHeight - cardSize.Y / 2;
             if (hasLabels)
             {
                 x = (cardSize.X - Breadth) / 2;     // at the left edge, in front of its text

@@ -45,7 +45,7 @@ sealed class ReasoningSlideStep : ReasoningStep
 sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     public const float Height = 110, Rim = 6;
-    const float IconWidth = 54;
+    const float IconWidth = 54;     // of the part of the row that holds the icon
     static readonly SKColor rowColor = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     readonly ReasoningSlideStep page;
@@ -81,7 +81,9 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 
         DateItem MakeCell(BoardPiece piece, int i)
         {
-            var x = IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
+            const float middleOfCells = IconWidth / 2;      // right of the row's middle, because of the icon
+            var stepsFromMiddle = i - (pieces.Length - 1) / 2f;
+            var x = middleOfCells + stepsFromMiddle * cellWidth;
             return new DateItem(piece, this, cellWidth).At(x, 0, cellWidth, Height - 2 * Rim);
         }
     }

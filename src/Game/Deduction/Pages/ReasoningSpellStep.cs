@@ -39,7 +39,9 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         var count = content.Word.Length;
         var boxSize = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
         var cardSize = boxSize - 8;
-        var rows = content.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
+        // After the full rows comes one with the remaining cards, or none. It always has room for the reset button.
+        var fullRows = content.Letters.Length / count;
+        var rows = fullRows + 1;
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
         var boxPlaces = MakeGrid(count, gridTop: 0);
         var cardHomes = MakeGrid(content.Letters.Length, gridTop: boxSize + SectionGap);
@@ -66,11 +68,12 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         SceneObject MakeCardPlace(Vector2 place) =>
             Block(Paper.Edge.WithAlpha(90), radius: 4).At(place.X, place.Y, cardSize, cardSize).Object;
 
-        // The grid's upper edge is `gridTop` below that of the field.
+        // Makes a grid whose first row begins `gridTop` below the upper edge of the field.
         Grid MakeGrid(int parts, float gridTop)
         {
-            var firstRowCenter = new Vector2(0, height / 2 - gridTop - boxSize / 2);
-            return new(firstRowCenter, parts, Columns: count, Distance: new(boxSize + Gap));
+            var fieldTop = height / 2;      // positions count from the centre of the field
+            var firstRowY = fieldTop - gridTop - boxSize / 2;
+            return new(FirstRowCenter: new(0, firstRowY), parts, Columns: count, Distance: new(boxSize + Gap));
         }
     }
 

@@ -34,8 +34,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         var (shieldPath, finishedPath) = ("Image/" + content.Overlay[0], "Image/" + content.Overlay[1]);
         var finished = Picture(finishedPath).Sprite;
-        var isMissing = finished is null;       // the file of the picture
-        var pictureHeight = isMissing ? 0 : PictureWidth * finished!.Height / finished.Width;
+        var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;     // 0 without a file
         var arrowCount = content.Pieces.Length;
         var rows = Grid.RowsFor(arrowCount, Columns);
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
@@ -69,12 +68,15 @@ sealed class ReasoningTraceStep : ReasoningStep
     static SceneObject MakeStrip(string path, int number, int count, float pictureHeight)
     {
         var stripHeight = pictureHeight / count;
-        var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight));
+        var heightAbove = number * stripHeight;     // of the strips above this one
+        // The whole picture, moved up so that only this strip of it remains visible.
+        var part = Group("part", Picture(path, Framing.Stretch).FromTop(-heightAbove, PictureWidth, pictureHeight));
         part.ClipChildren();
         var paper = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false };
         var strip = paper.Name("strip").WithChildren(part.Fill()).Object;
         strip.Alpha = 0;
-        return strip.At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight);
+        var centerY = pictureHeight / 2 - (number + 0.5f) * stripHeight;
+        return strip.At(0, centerY, PictureWidth, stripHeight);
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The page "turn": the player turns down the cards that can't be right; their pictures go dark.</summary>
 sealed class ReasoningTurnStep : ReasoningStep
 {
-    const float Gap = 12, PictureHeight = 204, MinCaptionHeight = 96;
+    const float Gap = 12, PictureHeight = 204, MinCaptionHeight = 96, CaptionMargin = 8;
 
     readonly float captionHeight;
     readonly List<FlipCard> cards = [];
@@ -20,24 +20,27 @@ sealed class ReasoningTurnStep : ReasoningStep
     {
         var count = content.Pieces.Length;
         var breadth = (Breadth - (count - 1) * Gap) / count;
-        captionHeight = content.Pieces.Max(piece => MathF.Max(MinCaptionHeight, HeightOf(piece.Text, 20, breadth - 16, 1.05f)));
+        captionHeight = MathF.Max(MinCaptionHeight, content.Pieces.Max(TextHeight));
         var size = new Vector2(breadth, PictureHeight + captionHeight);
         var places = new Grid(FirstRowCenter: default, count, Columns: count, Distance: new(size.X + Gap, 0));
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < count; i++)
         {
             var piece = content.Pieces[i];
-            var canBeTrue = piece.Right;       // the player has to turn down the others
-            var card = new FlipCard(this, i, size, front: MakeSide(piece, isDark: false), back: MakeSide(piece, isDark: true))
+            var front = MakeSide(piece, isDark: false);
+            var back = MakeSide(piece, isDark: true);
+            var card = new FlipCard(this, i, size, front, back)
             {
-                RightSlot = i,
-                ShouldFaceUp = canBeTrue,
+                RightSlot = i,      // where it lies already: these cards can't be moved
+                ShouldFaceUp = piece.Right,     // the player turns over the wrong ones
             };
             card.PutAt(places[i]);
             cards.Add(card);
             field.Add(card);
         }
         LayOut(field);
+
+        float TextHeight(BoardPiece piece) => HeightOf(piece.Text, 20, breadth - 2 * CaptionMargin, 1.05f);
     }
 
     /// <summary>Makes one side of a card. The text is on both sides, so that the player can reconsider.</summary>
@@ -49,7 +52,7 @@ sealed class ReasoningTurnStep : ReasoningStep
         return Group("side",
             Picture("Image/" + piece.Picture, Framing.Cover, radius: 2).Fill(left: 10, top: 10, right: 10, bottom: captionHeight),
             shade.Fill(left: 10, top: 10, right: 10, bottom: captionHeight),
-            caption.AlongBottom(height: captionHeight, sides: 8)).Fill();
+            caption.AlongBottom(height: captionHeight, sides: CaptionMargin)).Fill();
     }
 
     /// <summary>Flashes all cards: otherwise the page would tell which ones are right.</summary>

@@ -42,9 +42,13 @@ sealed class Uncovered : Component
     {
         var whole = Picture(detail.Picture, Framing.Stretch);
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
-        var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);      // the found part fills the frame's width
+        // The whole photograph is so large that the found part is as wide as the frame.
+        var partWidthInFile = detail.Width * sprite.Width;
+        var zoom = (Breadth - 2 * Border) / partWidthInFile;
         var (wholeWidth, wholeHeight) = (sprite.Width * zoom, sprite.Height * zoom);
-        whole.FromTopLeft(-detail.Left * wholeWidth, -detail.Top * wholeHeight, wholeWidth, wholeHeight);
+        // It is moved up and left until the found part lies in the frame, which cuts off the rest.
+        var (partLeft, partTop) = (detail.Left * wholeWidth, detail.Top * wholeHeight);
+        whole.FromTopLeft(-partLeft, -partTop, wholeWidth, wholeHeight);
         var part = Group("part", whole);
         part.ClipChildren();
         var frame = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").Object.With(new Photo { Path = detail.Picture });

@@ -13,8 +13,9 @@ sealed class DiaryPrint : Print
 
     protected override IEnumerable<SceneObject> Header()
     {
-        TakeNext(ProofKind.Title);      // left out: the date is enough
-        var date = TakeNext(ProofKind.Name)?.Text ?? "";
+        _ = TakeNext(ProofKind.Title);      // removes the title, which isn't printed: the date is enough
+        var dateLine = TakeNext(ProofKind.Name);        // a diary has its date where other papers name the author
+        var date = dateLine?.Text ?? "";
         yield return Padded("head", top: 0.8f * TextSize).WithChildren(Heading(date, 1.7f, Colors.Accent));
     }
 

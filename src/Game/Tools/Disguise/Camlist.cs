@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A row of the disguise tool: a person to write to, and the disguise that the player uses for them.</summary>
 sealed class Camlist : Component
 {
-    const float TextWidth = 230, TextTop = 52, BottomMargin = 16, MinHeight = 132;
+    const float PersonWidth = 334, TextWidth = 230, TextTop = 52, BottomMargin = 16, MinHeight = 132;
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
     readonly Panel choiceDot = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
@@ -29,9 +29,9 @@ sealed class Camlist : Component
         Object.With(ground).With(button);
         this.Name("cam_list").At(0, 0, 0, Height).WithChildren(
             choiceDot.FromLeft(24, 26, 26),
-            MakePerson(partner.Photo, partner.Name, partner.Words).FromLeft(74, 334, Height),
+            MakePerson(partner.Photo, partner.Name, partner.Words).FromLeft(74, PersonWidth, Height),
             Icon("tool-disguise", 30, Accent).At(12, 0),
-            MakePerson(disguise.head, disguise.name, disguise.describe).FromLeft(466, 334, Height));
+            MakePerson(disguise.head, disguise.name, disguise.describe).FromLeft(466, PersonWidth, Height));
 
         static float TextHeight(string words) => HeightOf(words, Small, TextWidth, 1.1f);
     }

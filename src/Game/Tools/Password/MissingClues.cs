@@ -44,7 +44,8 @@ sealed class MissingClues
     {
         if (canFillFromNotes) return I18N.Say("^password_fill", I18N.Say("^password_import"));
         if (canAskRegister) return I18N.Say("^password_register");
-        if (tried && Advice.For(seenButNotTaken) is { } advice) return advice.ToString();
+        var whereToTake = tried ? Advice.For(seenButNotTaken) : null;
+        if (whereToTake is not null) return whereToTake.ToString();
         var slots = missing.Select(clue => clue.passwordnumber).Distinct().Order();
         var slotNames = slots.Select(slot => I18N.Say("^password_slot" + slot));
         return I18N.Say("^password_wanted", I18N.JoinWords(slotNames));

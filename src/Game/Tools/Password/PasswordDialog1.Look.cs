@@ -58,28 +58,31 @@ partial class PasswordDialog1
         var question = OneLine("", Title, Brand.Ink);
         question.Object.With(questionTyping);
         slots = [.. Enumerable.Range(1, 7).Select(type => new PasswordItem(this, type))];
+        var nameSlot = slots[0];
+        var otherSlots = slots[1..];
         var alert = OneLine("", Small, Warning);
         autoFill = new PasswordInfoArrange
         {
-            nameitem = slots[0], inputList = slots[1..],
-            personOfSlots = () => Suspect, alert = alert,
+            nameitem = nameSlot,
+            inputList = otherSlots,
+            personOfSlots = () => Suspect,      // changes with the clues in the slots
+            alert = alert,
         };
         var fillButton = Button("^password_import", autoFill.InfoArrange, "tool-persons", Brand);
         fillButton.Object.With(autoFill);
         startButton = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty");
         var infoBox = MakeInfoBox();
         var infoButton = IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand);
-        PlaceSlots();
 
         const float secondColumn = Edge + ColumnWidth + Gap;
         Window(this, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
             question.AlongTop(top: 24, height: 40, left: Edge, right: ResultWidth + 2 * Edge),
-            slots[0],
+            nameSlot.FromTopLeft(Edge, SlotsTop, ColumnWidth, PasswordItem.Height),
             fillButton.FromTopLeft(secondColumn, SlotsTop + 34, ColumnWidth, 58).Name("infoBtn"),
             alert.FromTopLeft(secondColumn, SlotsTop, ColumnWidth, 30).Hide(),
             Block(Brand.Line).FromTopLeft(Edge, SlotsTop + PasswordItem.Height + 18, SlotsWidth, 1),
-            .. slots[1..].Select(slot => slot.Object),
+            .. PlaceInTwoColumns(otherSlots),
             PlaceOnRightHalf(MakeResultBox()),
             infoButton.FromTopLeft(Edge + SlotsWidth - 44, 22).Name("showInfoBtn"),
             PlaceOnRightHalf(infoBox).Hide(),
@@ -91,16 +94,16 @@ partial class PasswordDialog1
 
     void TypeQuestion() => questionTyping.StartEffect(I18N.Say("^txt_pwtitle"));
 
-    /// <summary>Places the slot for the name at the top, and the others below it in two columns.</summary>
-    void PlaceSlots()
+    /// <summary>Places the slots for facts in two columns below the slot for the name.</summary>
+    static IEnumerable<SceneObject> PlaceInTwoColumns(PasswordItem[] factSlots)
     {
         const float firstRowTop = SlotsTop + PasswordItem.Height + 36, rowDistance = PasswordItem.Height + 20;
-        slots[0].FromTopLeft(Edge, SlotsTop, ColumnWidth, PasswordItem.Height);
-        foreach (var (i, slot) in slots[1..].Index())
+        foreach (var (i, slot) in factSlots.Index())
         {
             var (column, row) = (i % 2, i / 2);
             var left = Edge + column * (ColumnWidth + Gap);
-            slot.FromTopLeft(left, firstRowTop + row * rowDistance, ColumnWidth, PasswordItem.Height);
+            var top = firstRowTop + row * rowDistance;
+            yield return slot.FromTopLeft(left, top, ColumnWidth, PasswordItem.Height).Object;
         }
     }
 

@@ -221,8 +221,13 @@ partial class PasswordDialog2
         void Refresh(int[] bright)
         {
             words.Content = string.Join('\n', field.Chunk(Length).Select(line => new string(line)));
-            // A line break follows each row.
-            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];
+            words.Tints = [.. bright.Select(place => new Tint(IndexInText(place), 1, SKColors.White))];
+
+            static int IndexInText(int place)
+            {
+                var lineBreaksBefore = place / Length;
+                return place + lineBreaksBefore;
+            }
         }
     }
 }

@@ -50,8 +50,12 @@ public sealed class PasswordInfoArrange : Component
     /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
     {
-        var betterName = IsNameUseful ? null : personOfSlots();
-        if (betterName is not null) nameitem.Put(betterName);
+        if (!IsNameUseful)
+        {
+            // Uses the person about whom the clues in the other slots are, if there are any.
+            var personOfOtherSlots = personOfSlots();
+            if (personOfOtherSlots is not null) nameitem.Put(personOfOtherSlots);
+        }
         var name = nameitem.Entry;
         if (name == "")
         {
@@ -121,7 +125,8 @@ public sealed class PasswordInfoArrange : Component
         foreach (var slot in inputList) slot.Clear();
         foreach (var slot in inputList)
         {
-            var clue = clues.LastOrDefault(slot.Takes);     // two clues can be halves of one fact: either counts for both
+            // If two clues fit, such as a son's name and his birthday, one is enough: the cracker counts both.
+            var clue = clues.LastOrDefault(slot.Takes);
             if (clue is null) continue;
             slot.Put(Clue.Text(clue));
             yield return FillInterval;

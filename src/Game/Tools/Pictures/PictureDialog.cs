@@ -51,13 +51,15 @@ public sealed class PictureDialog : CustomDialog
         width = 1232;
         height = 660;
         const float textWidth = Side - 12;      // beside the scroll bar
-        var room = new Vector2(PageWidth - Side - 3 * Edge, PageHeight - 2 * Edge);
-        picture = new SearchedPicture(image, Desk, room, textWidth);
+        const float roomWidth = PageWidth - Side - 3 * Edge;        // an edge on the left, between both parts, and on the right
+        const float partHeight = PageHeight - 2 * Edge;
+        picture = new SearchedPicture(image, Desk, room: new(roomWidth, partHeight), textWidth);
         picture.Picture.Object.ClipChildren(cornerRadius: 6);
         picture.Picture.WithChildren(searchLine.AlongTop(height: 4).Name("search_line").Hide());
         var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 };
         noticePanel.Name("noinforPanel").Object.With(layout).WithChildren(notice);
-        picture.Lines.Add(noticePanel.At(0, 0, textWidth, 0).Hide());     // the first line; ShowFound adds the details below it
+        // The notice is the first line of the list. The descriptions of found details are added below it.
+        picture.Lines.Add(noticePanel.At(0, 0, textWidth, 0).Hide());
         var side = Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").AlongTop(height: 52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").AlongTop(top: 64, height: 52),
@@ -65,7 +67,7 @@ public sealed class PictureDialog : CustomDialog
         Window(this, "^picture_title", icon: "picture", content:
         [
             picture.FromLeft(Edge),
-            side.FromRight(Edge, Side, PageHeight - 2 * Edge),
+            side.FromRight(Edge, Side, partHeight),
         ]);
         this.At(-240, 0);
     }

@@ -12,7 +12,9 @@ partial class ScanDialog
         Ground: new(0xFF1E0907), Sheet: new(0xFF150605), Line: new(0xFF6B2A1A),
         Ink: new(0xFFFFE3D6), Soft: new(0xFFD9A08C), Accent: new(0xFFFF7A52));
 
-    const float Edge = 28, Breadth = 828, Height = 552, Side = 1230 - 3 * Edge - Breadth, TrayTop = 84;
+    const float PageWidth = 1230, Edge = 28, TrayTop = 84;
+    const float Breadth = 828, Height = 552;        // of the tray
+    const float Side = PageWidth - 3 * Edge - Breadth;      // width of the column beside the tray
 
     static readonly SKColor trayColor = Brand.Sheet.WithAlpha(215);
 
@@ -127,8 +129,9 @@ partial class ScanDialog
 
         void FadeCover(float progress)
         {
-            var left = 1 - progress;
-            cover.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * left).WithAlpha((byte)(255 * left));
+            var opacity = 1 - progress;
+            var color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * opacity);       // glows a little before it is gone
+            cover.Color = color.WithAlpha((byte)(255 * opacity));
         }
     }
 

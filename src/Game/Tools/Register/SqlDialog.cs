@@ -69,12 +69,14 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
     /// <summary>
-    /// The field for a clue. A nickname, which is a chat account, goes into the field for facts, although it is filed as a name.
+    /// The field into which a clue belongs: names into the first one, all others into the second. Null during a search.
     /// </summary>
     public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;
-        var isName = Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue));
+        // The notes list nicknames as names, too. But a nickname is the person's chat account, which is a fact to the register.
+        var isNickname = gameManager.sqlManager.IsFact(Clue.Text(clue));
+        var isName = Clue.IsName(clue) && !isNickname;
         return isName ? nameField : factField;
     }
 

@@ -53,7 +53,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     {
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
-        highlight.Fill().Object.AnchorMax = new(0, 1);      // no width until Light gives it some
+        highlight.Fill();
+        SetHighlightWidth(0);       // grows when the row is hovered, or when its clues are taken
         takenMark.WithChildren(Icon("check", 16, SKColors.White));
         var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null };
         this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
@@ -128,10 +129,12 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     {
         lightTween?.Kill();
         var seconds = to > 0 ? 0.2f : 0;
-        lightTween = Tween.Value(Object, highlight.Object.AnchorMax.X, to, seconds, SetWidth).With(Eases.InOutCirc);
-
-        void SetWidth(float share) => highlight.Object.AnchorMax = new(share, 1);
+        var currentWidth = highlight.Object.AnchorMax.X;
+        lightTween = Tween.Value(Object, currentWidth, to, seconds, SetHighlightWidth).With(Eases.InOutCirc);
     }
+
+    /// <param name="share">Part of the row's width that is highlighted, from 0 to 1.</param>
+    void SetHighlightWidth(float share) => highlight.Object.AnchorMax = new(share, 1);
 
     static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
 

@@ -170,9 +170,10 @@ sealed class GameDialog : CustomDialog, IKey
     /// <summary>Shows the time left in seconds and sixtieths of a second.</summary>
     void ShowTime(float left)
     {
+        const int sixtieths = 60;       // in a second
         const float roundingError = 0.01f;
-        var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - roundingError);
-        timeText.Content = $"{ticks / 60:00}:{ticks % 60:00}";
+        var total = (int)MathF.Ceiling(MathF.Max(0, left) * sixtieths - roundingError);
+        timeText.Content = $"{total / sixtieths:00}:{total % sixtieths:00}";
     }
 
     void ShowResult(bool won)
