@@ -64,7 +64,8 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         const float labelY = -Size / 2 - 22, labelHeight = 28;      // below the button
         var labelArea = new Area();     // a click on the label counts as well
         var button = new Button();
-        button.Clicked += open ?? (() => Object.Pulse());
+        if (open is not null) button.Clicked += open;
+        else button.Clicked += () => Object.Pulse();        // shows that the click was noticed
         Object.With(new Area()).With(button);
         this.Name(sign).At(0, 0, Size, Size).WithChildren(
             img_tip.Hide(),

@@ -53,10 +53,9 @@ partial class NewBrowserDialog
     {
         var titleBar = btn_close!.Object.Parent!;
         titleBar.Add(btn_min.Name("btn_min").FromRight(50));
-        // The tabs are over the title bar, but belong to the window's content. The
-        // toolbar in front of them hides the rounded corners at their lower edge.
+        // The tabs are part of the window's content, like the toolbar, which can thus cover their rounded lower corners.
         content.Add(tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
-        tabGroup.ToBack();
+        tabGroup.ToBack();      // behind the toolbar
     }
 
     [Sample(":closed")]

@@ -155,7 +155,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         if (currenttab is { } here) history.Remove(here);
         var beforeLogin = currenttab?.Page.Get<Login>()?.OpenedFrom;
-        ShowTab(beforeLogin ?? history.LastOrDefault() ?? tablist[0]);
+        var previous = history.LastOrDefault() ?? tablist[0];
+        ShowTab(beforeLogin ?? previous);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------

@@ -184,7 +184,9 @@ public sealed class SearchBrowser : Component
     /// </summary>
     static bool IsPartOfUsefulNote(string words)
     {
-        return words != "" && Notes.Select(Clue.Text).Any(note => IsPartOf(note) && Search(note).Count > 0);
+        if (words == "") return false;
+        var wholeNotes = Notes.Select(Clue.Text).Where(IsPartOf);
+        return wholeNotes.Any(note => Search(note).Count > 0);
 
         bool IsPartOf(string note) => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase);
     }

@@ -62,14 +62,15 @@ public sealed class SearchItem : Component
 
     void AddPicture()
     {
+        const int spaceAbove = 8;
         var name = data.pic.TrimStart('#');
         var picture = Picture("Social/" + name, radius: 6);
         if (picture.Sprite is not { } sprite) return;
         var isPortrait = sprite.Height > sprite.Width;
         var width = isPortrait ? 350 : 480;
         var height = width * sprite.Height / sprite.Width;
-        var box = Group("searchImg", picture.FromTopLeft(0, 8, width, height));
-        this.WithChildren(box.At(0, 0, 0, height + 8));
+        var box = Group("searchImg", picture.FromTopLeft(0, spaceAbove, width, height));
+        this.WithChildren(box.At(0, 0, 0, spaceAbove + height));
     }
 
     void OpenLink()

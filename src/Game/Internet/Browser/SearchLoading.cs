@@ -12,6 +12,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     const int PercentPerStep = 2;       // of the game's clock
     const float PlankLength = 118, PlankWidth = 14, DoorY = 50;
     const float SearchY = 60, SearchRadius = 18;
+    const float CircleSpeed = 7;        // radians a second
 
     readonly Image searchIcon = Icon("search", 64, Brand.Accent);
     readonly Text percentage = OneLine("", Title, Brand.Accent, TextAlign.Center);
@@ -52,7 +53,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         for (var percent = PercentPerStep; percent <= 100; percent += PercentPerStep)
         {
             percentage.SetText(percent + "%");
-            angle += Clock.Delta * 7;
+            angle += Clock.Delta * CircleSpeed;
             searchIcon.At(SearchRadius * MathF.Cos(angle), SearchY + SearchRadius * MathF.Sin(angle));
             yield return null;
         }

@@ -25,7 +25,8 @@ public sealed class TabBrowser : Component
         Page = page;
         // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
         var tabText = ListedName.TabTexts.GetValueOrDefault(title);
-        Heading = heading != "" ? heading : tabText ?? title;
+        var usualHeading = tabText ?? title;
+        Heading = heading != "" ? heading : usualHeading;
         txt_tab.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
 
         var ground = MakeGround();

@@ -38,7 +38,8 @@ sealed class ChatLabelInfo : Component, IArranges
         this.message = message;
         this.canCollect = canCollect;
         this.page = page ?? Crickle.Page;
-        var color = message.IsMine ? ownColor ?? Crickle.OwnBubble : this.page.Sheet;
+        var playersColor = ownColor ?? Crickle.OwnBubble;
+        var color = message.IsMine ? playersColor : this.page.Sheet;
         bubble = new Bubble { Color = color, IsMine = message.IsMine, Follows = follows };
         this.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(bubble.Pin(Side, 1).Name("img_chatInfo"));
         topSpace = follows ? 4 : 16;
@@ -231,7 +232,9 @@ sealed class TypingDots : Graphic
             var phase = (float)Clock.Now * 7 - i * 0.9f;        // each dot follows the one before
             var pulse = MathF.Max(0, MathF.Sin(phase));     // from 0 to 1
             Brush.Color = Color.Fade(alpha * (0.35f + 0.65f * pulse));
-            canvas.DrawCircle(rect.Left + 12 + i * 16, rect.MidY - 4 * pulse, radius: 5, Brush);
+            var x = rect.Left + 12 + i * 16;
+            var y = rect.MidY - 4 * pulse;      // a brighter dot is higher
+            canvas.DrawCircle(x, y, radius: 5, Brush);
         }
     }
 }

@@ -9,6 +9,9 @@ partial class ChatLogin
 {
     const float Breadth = 440;
 
+    /// <summary>Place of the line below the password: a warning, and the button for a forgotten password.</summary>
+    const float SmallLineY = -137;
+
     readonly DragInputField userName = DropField("^toothbook_user", brand: Night);
     readonly DragInputField password = DropField("^field_password", password: true, brand: Night);
     readonly LoginFields fields;
@@ -63,6 +66,7 @@ partial class ChatLogin
 
     SceneObject MakeForm()
     {
+        const float forgottenWidth = 114;       // room for the button beside the warning
         // Of these two buttons at the same place, the lit one is shown once both fields are filled.
         var idleButton = Button("^chat_login", Submit, brand: Night);
         var litButton = MainButton("^chat_login", Submit, brand: Night);
@@ -74,7 +78,7 @@ partial class ChatLogin
             keyCode,
             userName.At(0, -20, Breadth, 56),
             password.At(0, -86, Breadth, 56),
-            wrongLabel.Name("wrongLabel").At(-57, -137, Breadth - 114, 28).Hide(),
+            wrongLabel.Name("wrongLabel").At(-forgottenWidth / 2, SmallLineY, Breadth - forgottenWidth, 28).Hide(),
             MakeForgottenButton(),
             idleButton.Name("loginBtn").At(0, -188, Breadth, 56),
             litButton.Name("loginBtn").At(0, -188, Breadth, 56),
@@ -82,16 +86,18 @@ partial class ChatLogin
     }
 
     /// <summary>
-    /// Makes the small button for a forgotten password, as wide as its text and in line with the right edge of the fields.
+    /// Makes the small button for a forgotten password. It fits its text, which ends at the right edge of the fields.
     /// </summary>
     Button MakeForgottenButton()
     {
+        const float padding = 13, fieldsRight = Breadth / 2;
+        const float overhang = 10;      // most of the padding, which is invisible, lies beyond the fields
         var button = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night);
         var caption = button.Caption();
         caption.Style = caption.Style with { Size = Small, Color = Night.Soft };
         var textWidth = TextLayout.MeasureWidth(caption.Content, caption.Style);
         button.Object.Pivot = new(1, 0.5f);     // placed by its right edge
-        return button.Name("forgetBtn").At(Breadth / 2 + 10, -137, textWidth + 26, 36);
+        return button.Name("forgetBtn").At(fieldsRight + overhang, SmallLineY, textWidth + 2 * padding, 36);
     }
 
     /// <summary>
@@ -175,9 +181,11 @@ partial class ChatLogin
             for (var i = 0; i < Blades; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Blades);
+                var length = 12 + i % 3 * 3;        // three lengths by turns
                 var outer = rect.Width / 2;
-                var inner = outer - 12 - i % 3 * 3;
-                Brush.Color = Night.Accent.Fade(alpha * (0.15f + 0.85f * i / Blades));
+                var inner = outer - length;
+                var brightness = 0.15f + 0.85f * i / Blades;
+                Brush.Color = Night.Accent.Fade(alpha * brightness);
                 canvas.DrawLine(
                     rect.MidX + cos * inner, rect.MidY + sin * inner,
                     rect.MidX + cos * outer, rect.MidY + sin * outer, Brush);

@@ -100,15 +100,14 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     public void ChatBoxLogin(string userID, ChatType speechType, string friend = "", string firstLine = "") =>
         Run(StartLoad(userID, speechType, friend, firstLine));
 
-    /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
+    /// <summary>Logs in with the account of a disguise, and starts the live chat for which the disguise was made.</summary>
     public void DirectLogin(string userID)
     {
         var account = Tables.Accounts[userID];
-        // The account of a disguise has the id of its face in place of a name, and lists only
-        // the person to write to. The chat's first line is in the face's column "reply".
-        var face = Tables.Disguises[account.user.Ids()[0]];
-        var friend = account.discussid.Ids()[0];
-        var firstLine = face.reply.Ids()[0];
+        var disguiseId = account.user.Ids()[0];      // such an account has it in place of a name
+        var disguise = Tables.Disguises[disguiseId];
+        var friend = account.discussid.Ids()[0];        // the only one in the account's list of friends
+        var firstLine = disguise.reply.Ids()[0];
         ChatBoxLogin(userID, ChatType.Disguise, friend, firstLine);
     }
 

@@ -61,12 +61,12 @@ partial class ChatRoom
 
     SceneObject MakeHead()
     {
-        const float nameX = Margin + 68, statusY = -15;      // the status is below the name
+        const float nameX = Margin + 68;
         return Block(Page.Sheet).Name("head").WithChildren(
             Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
             chatName.Name("chatName").FromLeft(nameX, 460, 32),
-            onlineImg.Pin(0, 0.5f).At(nameX, statusY, 10, 10),
-            status.Pin(0, 0.5f).At(nameX + 18, statusY, 300, 26),
+            onlineImg.FromTopLeft(nameX, 52, 10, 10),
+            status.FromTopLeft(nameX + 18, 44, 300, 26),
             toTopButton.Name("btn_top").FromRight(16),
             enlargeButton.Name("btn_zoom").FromRight(64).Hide(),
             screenshotButton.FromRight(112),

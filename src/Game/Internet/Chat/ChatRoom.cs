@@ -27,7 +27,7 @@ sealed partial class ChatRoom : Dialogue
     {
         SetOnlineType(online: true);
         toTopButton.Object.Active = false;      // a live chat stays at its end
-        said = row.chatListid;      // the same list, so that the row gets every line that is said
+        said = row.chatListid;      // the conversation adds its lines to the friend's list of messages
         Run(Converse(firstLine));
     }
 

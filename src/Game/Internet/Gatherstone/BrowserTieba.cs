@@ -64,8 +64,9 @@ public sealed class BrowserTieba : Component
     /// <summary>Makes an answer. Each is narrower than the one above, and every second one has another colour.</summary>
     static SceneObject MakeStone(string reply, int index)
     {
+        const int step = 36;
         var color = index % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
-        var width = TextWidth - index * 36;
+        var width = TextWidth - index * step;
         var text = Paragraph(reply, 24, brand.Ink);
         var author = OneLine(reply + "_by", Small, brand.Accent, bold: true);
         var time = OneLine(reply + "_time", Small, brand.Soft);

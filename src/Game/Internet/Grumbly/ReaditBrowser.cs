@@ -19,19 +19,21 @@ public sealed class ReaditBrowser : Component
     readonly SceneObject grumbles = Stack(MainWidth, 10);
     readonly Button btnLeft;
     readonly Button btnRight;
-    readonly Panel[] numberGrounds;
+    readonly Panel[] numberSquares;     // behind the page numbers; that of the open page is yellow
     readonly ScrollView scroll;
     int crtPage;
 
     int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;      // rounded up
 
+    /// <param name="path">"Browser/" and the name of the file with the grumbles.</param>
     [Pages<GrumblyPage>]
     ReaditBrowser(string path)
     {
         board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]);
         btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), ButtonSize, Brand.Ink, Brand);
         btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), ButtonSize, Brand.Ink, Brand);
-        numberGrounds = [.. Enumerable.Range(0, pageNum).Select(_ => new Panel { Border = Brand.Ink })];
+        numberSquares = new Panel[pageNum];
+        for (var i = 0; i < pageNum; i++) numberSquares[i] = new Panel { Border = Brand.Ink };
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         var main = Stack(MainWidth, 18,
             MakeSubject().At(0, 0, MainWidth, 112),
@@ -83,16 +85,16 @@ public sealed class ReaditBrowser : Component
 
     SceneObject MakePageButtons()
     {
-        var numbers = Row(6, numberGrounds.Select(MakeNumberButton));
+        var numbers = Row(6, numberSquares.Select(MakeNumberButton));
         var row = Row(6, btnLeft.Name("btnLeft"), numbers, btnRight.Name("btnRight"));
         row.Active = pageNum > 1;
         return row;
     }
 
-    SceneObject MakeNumberButton(Panel ground, int page)
+    SceneObject MakeNumberButton(Panel square, int page)
     {
         var number = OneLine($"{page + 1}", Body, Brand.Ink, TextAlign.Center, bold: true);
-        return new SceneObject("readpage").With(ground).OnClick(() => GoTo(page)).At(0, 0, ButtonSize, ButtonSize)
+        return new SceneObject("readpage").With(square).OnClick(() => GoTo(page)).At(0, 0, ButtonSize, ButtonSize)
             .WithChildren(number.Fill());
     }
 
@@ -114,6 +116,6 @@ public sealed class ReaditBrowser : Component
             grumbles.Add(ReadPinglunList.Make(board, grumble));
         btnLeft.Interactable = crtPage > 0;
         btnRight.Interactable = crtPage < pageNum - 1;
-        foreach (var (i, ground) in numberGrounds.Index()) ground.Color = i == crtPage ? Yellow : Brand.Sheet;
+        foreach (var (i, square) in numberSquares.Index()) square.Color = i == crtPage ? Yellow : Brand.Sheet;
     }
 }

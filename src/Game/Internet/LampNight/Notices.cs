@@ -140,8 +140,6 @@ static class Notices
     static readonly Palette lightColors = new(Ground: new(0xFF10324A), Sheet: new(0xFFFFFDE8), Line: new(0xFF2B9C63),
         Ink: new(0xFF10243A), Soft: new(0xFF47617A), Accent: new(0xFF117A45));
 
-
-
     /// <summary>Looks homemade: every paragraph has a thick coloured frame.</summary>
     [Template("Browser/" + SiteName.OldLight)]
     static SceneObject OldLight()

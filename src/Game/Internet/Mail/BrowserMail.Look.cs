@@ -9,7 +9,6 @@ partial class BrowserMail
 {
     const float SideWidth = 264, Margin = 24;
 
-
     readonly MailBtn[] folders;
     readonly MailInfo reader = new();
 
@@ -148,7 +147,8 @@ partial class BrowserMail
     void ShowName(string name)
     {
         var wrappedName = new TextLayout(name, mail_username.Style, mail_username.Object.Width);
-        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + 1;
+        const float tolerance = 1;
+        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + tolerance;
         mail_username.SetText(name);
     }
 }

@@ -21,11 +21,10 @@ public sealed class MailCode : Component, IHasFields
     MailCode()
     {
         ShowPrompt();
-        input.Filled += _ =>
-        {
-            ShowPrompt();
-            CanSearch();       // despite its name: refuses the word if the story doesn't allow it yet
-        };
+        input.Filled += _ => ShowPrompt();      // in place of what it said about the word before
+        // Despite its name, this empties the field again if the word comes too early in the story, and warns the player.
+        input.Filled += _ => CanSearch();
+        // The missing note is the word. A click on the field shows which board gives it.
         input.TryExplainMissingNote = TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         var openButton = MainButton("^email_code03", Sure, brand: Brand);

@@ -19,7 +19,10 @@ static class Posthorn
     public static (string Name, string Address) SplitSender(string sender)
     {
         var bracket = sender.IndexOf('(');
-        return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
+        if (bracket < 0) return (Name: sender, Address: "");
+        var name = sender[..bracket].TrimEnd();
+        var address = sender[(bracket + 1)..].TrimEnd(')', ' ');
+        return (name, address);
     }
 
     /// <summary>
@@ -29,7 +32,8 @@ static class Posthorn
     public static string SentAt(Letter mail)
     {
         var date = I18N.Say(mail.sendTime);
-        return date.Contains(' ') ? date : playerdata.arrivals.GetValueOrDefault(mail.ID.ToString(), date);
+        var hasTime = date.Contains(' ');
+        return hasTime ? date : playerdata.arrivals.GetValueOrDefault(mail.ID.ToString(), date);
     }
 
     // --- faces -------------------------------------------------------------------------------------------------
@@ -65,8 +69,8 @@ static class Posthorn
     static Sprite? FindPicture(string name, string address)
     {
         var accounts = Tables.Accounts.Values;
-        var known = accounts.FirstOrDefault(account => account.user == address && address != "")
-            ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
+        var withAddress = address == "" ? null : accounts.FirstOrDefault(account => account.user == address);
+        var known = withAddress ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
         var domain = address[(address.IndexOf('@') + 1)..];
         if (domain == MailDomain) return null;

@@ -43,7 +43,8 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         var pagesByChapter = withThisName.ToLookup(page => page.Content.Chapter);
         var pagesOfThisChapter = pagesByChapter[Chapter.Current.Code];
         var pagesOfAllChapters = pagesByChapter[RuleBook.Everywhere];
-        var (pageName, person) = pagesOfThisChapter.Concat(pagesOfAllChapters).FirstOrDefault();
+        var found = pagesOfThisChapter.Concat(pagesOfAllChapters);
+        var (pageName, person) = found.FirstOrDefault();        // both are null if nobody was found
         if (person is null) noResult!.ShowUntilNextPress();
         else ShowPerson(pageName, person);
     }
@@ -55,6 +56,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     void IHasPages.ShowPageWith(string[] clues)
     {
         var pages = WindowFile.ReadAll<Reunion>(Resources.Root);
+        // Both are null if no page has the clue.
         var (pageName, person) = pages.FirstOrDefault(page => page.Content.Lines.Any(HasClue));
         if (person is not null) ShowPerson(pageName, person);
 

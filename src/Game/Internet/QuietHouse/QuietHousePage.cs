@@ -20,17 +20,18 @@ sealed class QuietHousePage : Component, IHasPages
     ];
     readonly Button earlier;
     readonly Button later;
-    int topPhotograph;
+    const int Newest = 0;
+    int topPhotograph = Newest;
 
     [Template("Browser/" + SiteName.QuietHouse)]
     QuietHousePage()
     {
-        // The newest photograph has the index 0, and earlier ones follow.
+        // Earlier photographs have higher indexes.
         earlier = IconButton("chevron-left", () => ShowFrom(topPhotograph + 1), 64, brand: brand);
         later = IconButton("chevron-right", () => ShowFrom(topPhotograph - 1), 64, brand: brand);
-        ShowFrom(0);
+        ShowFrom(Newest);
         var newestOnTop = photographs.Reverse();       // what is added last lies on top
-        var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;
+        var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;       // photographs are three by two
         var rules = Beside(Breadth - 2 * ColumnWidth,
             MakeText("^c5_house_air").At(0, 0, ColumnWidth, 0),
             MakeText("^c5_house_windows").At(0, 0, ColumnWidth, 0));
@@ -65,9 +66,9 @@ sealed class QuietHousePage : Component, IHasPages
         return Snapshot(picture.Object, tilt, PhotoBorder).Fill();
     }
 
-    void IHasPages.ShowPageWith(string[] clues) => ShowFrom(0);
+    void IHasPages.ShowPageWith(string[] clues) => ShowFrom(Newest);
 
-    /// <summary>Puts a photograph on top of the pile, by hiding those above it. The newest one has the index 0.</summary>
+    /// <summary>Puts a photograph on top of the pile, by hiding the newer ones.</summary>
     void ShowFrom(int index)
     {
         topPhotograph = index;

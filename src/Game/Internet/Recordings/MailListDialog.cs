@@ -157,8 +157,6 @@ public sealed class MailListDialog : CustomDialog
     /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
     public event Action? Finished;
 
-
-
     protected override void Destroyed()
     {
         if (gameManager.homeScene is not null) Finished?.Invoke();

@@ -28,9 +28,11 @@ sealed class Waveform(string name) : Graphic
         {
             var x = i * BarDistance;
             seed = seed * 1664525 + 1013904223;     // a simple generator of random numbers
-            var random = seed >> 16 & 255;
-            var height = MathF.Max(3, rect.Height * LoudnessAt(i) * (0.35f + 0.65f * random / 255f) * strength);
-            Brush.Color = (x < rect.Width * share ? PlayedColor : Color).Fade(alpha);
+            var random = seed >> 16 & 255;      // from 0 to 255
+            var variation = 0.35f + 0.65f * random / 255f;
+            var height = MathF.Max(3, rect.Height * LoudnessAt(i) * variation * strength);
+            var isPlayed = x < rect.Width * share;
+            Brush.Color = (isPlayed ? PlayedColor : Color).Fade(alpha);
             canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }
     }

@@ -18,10 +18,15 @@ public sealed class DiscussItem : Component
         var face = Face(comment.avatar, FaceSize).Object.With(new LayoutIgnored());
         Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 });
         this.At(0, 0, width, 0).WithChildren(face.Pin(0, 1), MakeBubble(comment));
-        this.WithChildren(FindComments(comment.discussid).Where(IsShown).Select(MakeReply));
+        var replies = FindComments(comment.discussid);
+        this.WithChildren(replies.Where(IsShown).Select(MakeReply));
 
-        // The column "disscuss" has another value for replies that are hidden.
-        static bool IsShown(CommentRow reply) => reply.disscuss == "#0";
+        // The column "disscuss" lists no replies, despite its name: it says whether this one is shown.
+        static bool IsShown(CommentRow reply)
+        {
+            const string shown = "#0";
+            return reply.disscuss == shown;
+        }
     }
 
     static SceneObject MakeBubble(CommentRow comment)

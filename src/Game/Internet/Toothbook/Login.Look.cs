@@ -74,7 +74,8 @@ partial class Login
 
     SceneObject MakeLoginForm()
     {
-        var keysButton = IconButton("keyboard", ShowKeys, 52, brand: Brand);
+        const float keysSize = 52, keysX = FormWidth / 2 + 8 + keysSize / 2;        // beside the password
+        var keysButton = IconButton("keyboard", ShowKeys, keysSize, brand: Brand);
         keysButton.Object.Active = MustTypePassword;
         var loginButton = MainButton("^toothbook_login", Submit, brand: Brand);
         var forgotButton = QuietButton("^toothbook_forgot", ShowResetForm, brand: Brand);
@@ -83,7 +84,7 @@ partial class Login
             Logo("toothbook").At(logoX, 196, 274, 70),
             userName.Name("userName").At(0, 96, FormWidth, 60),
             password.Name("password").At(0, 20, FormWidth, 60),
-            keysButton.Name("inputCodeBtn").At(FormWidth / 2 + 34, 20),
+            keysButton.Name("inputCodeBtn").At(keysX, 20),
             loginWarning.At(0, -28, FormWidth, 28).Hide(),
             loginButton.Name("loginBtn").At(0, -84, FormWidth, 60),
             forgotButton.Name("forget_password").At(0, -154, FormWidth, 48));

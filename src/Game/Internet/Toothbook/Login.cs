@@ -170,8 +170,10 @@ public sealed partial class Login : Component, IHasFields
         Delay(untilWindowIsOpen, () =>
         {
             var openMailbox = Home.browserMail;
-            if (openMailbox?.userMail == sentTo) return;
-            openMailbox?.ChangeAccount();      // opens the login in place of the mailbox
+            var showsNewPassword = openMailbox?.userMail == sentTo;
+            if (showsNewPassword) return;
+            // If another mailbox is open, the mail login replaces it. Otherwise the login is open already.
+            if (openMailbox is not null) openMailbox.ChangeAccount();
             Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
     }

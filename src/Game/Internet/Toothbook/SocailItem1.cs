@@ -97,10 +97,11 @@ public sealed class SocailItem1 : Component
     static Panel MakePrivateMark()
     {
         var words = OneLine("^socialPanel02", Small, PrivateColor);
-        var width = 54 + TextLayout.MeasureWidth(words.Content, words.Style);
+        const float left = 38, right = 14, spare = 2;       // around the words
+        var width = left + right + spare + TextLayout.MeasureWidth(words.Content, words.Style);
         return Block(PrivateColor.WithAlpha(28), radius: 14).Name("txt_jiami").At(0, 0, width, 32).WithChildren(
             Icon("lock", 18, PrivateColor).FromLeft(12),
-            words.Fill(left: 38, right: 14));
+            words.Fill(left: left, right: right));
     }
 
     // --- photo -------------------------------------------------------------------------------------------------

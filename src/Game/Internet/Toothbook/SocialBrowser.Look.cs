@@ -115,10 +115,11 @@ partial class SocialBrowser
     SceneObject MakeProfile()
     {
         const float margin = (PageBreadth - Breadth) / 2, textX = margin + FaceSize + 32;
+        const float faceTop = CoverHeight - FaceSize / 2, faceBorder = 5;       // half of the face is over the cover
         var cover = Block(covers[data14.ID % covers.Length]);
         cover.WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false };
-        face.WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
+        face.WithChildren(Face(data14.avatar, FaceSize - 2 * faceBorder).Name("img_avatar"));
         var nameLine = MakeClueLine(data14.nickname, clue: data14.nick_clueID);
         var name = ClueParagraph(nameLine, Brand, 34, spacing: 1.1f, bold: true);
         var userNumber = data14.user.WithoutPointZero();        // the table may store 500311 as "500311.0"
@@ -129,7 +130,7 @@ partial class SocialBrowser
         live.Active = IsOnAir;
         return Group("profile",
             cover.AlongTop(height: CoverHeight),
-            face.FromTopLeft(margin, CoverHeight - 78, FaceSize, FaceSize),
+            face.FromTopLeft(margin, faceTop, FaceSize, FaceSize),
             name.Name("txt_nickname").FromTopLeft(textX, CoverHeight + 14, 640, 0),
             number.Name("txt_id").FromTopLeft(textX, CoverHeight + 60, 300, 0),
             motto.Name("txt_sign").FromTopRight(margin, CoverHeight + 62),

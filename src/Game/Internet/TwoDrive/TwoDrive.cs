@@ -38,7 +38,8 @@ public sealed class TwoDrive : Component, IHasPages
     {
         drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);
         recordingSeconds = Playback.LengthOf(drive.Recording);
-        wordField = new(drive.Door, Brand);
+        var fieldLabel = drive.Door;
+        wordField = new(expected: fieldLabel, Brand);
         wordField.Submitted += OpenFile;
         wave = new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), PlayedColor = Brand.Accent };
         lockedView = MakeLockedView();
@@ -48,7 +49,15 @@ public sealed class TwoDrive : Component, IHasPages
     }
 
     /// <summary>The word that unlocks the folder: a text of its own, or the text of a clue.</summary>
-    string Password => drive.Word.StartsWith('^') ? drive.Word : Clue.Row(drive.Word)?.message ?? "";
+    string Password
+    {
+        get
+        {
+            var isText = drive.Word.StartsWith('^');
+            if (isText) return drive.Word;
+            return Clue.Row(drive.Word)?.message ?? "";
+        }
+    }
 
     /// <summary>Unlocks the folder if the word is right. Otherwise says that it is wrong, or only a part.</summary>
     void OpenFile()

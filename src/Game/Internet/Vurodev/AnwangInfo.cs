@@ -80,7 +80,7 @@ sealed class AnwangInfo : Component
     /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>
     static SceneObject MakeFace(string name)
     {
-        const int cells = 5, size = 13, drawnColumns = 3;       // the other two columns mirror the first two
+        const int cells = 5, middle = 2, size = 13, drawnColumns = 3;       // the other two columns mirror the first two
         var random = new Random(name.Aggregate(7, (sum, character) => sum * 31 + character));
         var isLit = new bool[drawnColumns, cells];
         for (var x = 0; x < drawnColumns; x++)
@@ -91,7 +91,7 @@ sealed class AnwangInfo : Component
         {
             var drawnColumn = Math.Min(x, cells - 1 - x);
             for (var y = 0; y < cells; y++)
-                if (isLit[drawnColumn, y]) face.Add(Block(Brand.Soft).At((x - 2) * size, (y - 2) * size, size, size));
+                if (isLit[drawnColumn, y]) face.Add(Block(Brand.Soft).At((x - middle) * size, (y - middle) * size, size, size));
         }
         return face;
     }

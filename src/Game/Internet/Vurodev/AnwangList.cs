@@ -19,6 +19,7 @@ sealed class AnwangList : Component
     /// <param name="index">Place in the list, whose rows have two colours by turns.</param>
     AnwangList(ForumEntry entry, int index, SceneObject closedNotice)
     {
+        const float titleX = 60, gap = 20;
         this.entry = entry;
         this.closedNotice = closedNotice;
         var ground = new Panel { Border = Brand.Line };
@@ -28,8 +29,8 @@ sealed class AnwangList : Component
         Object.With(ground).With(button);
         this.Name($"entry{index}").At(0, 0, Breadth, RowHeight).WithChildren(
             Icon(IsOpen ? "unlocked" : "lock", 20, Brand.Soft).FromLeft(20),
-            MakeCell(entry.Title, IsOpen ? Brand.Accent : Brand.Ink).FromLeft(60, AuthorX - 80, 32),
-            MakeCell(entry.User, Brand.Soft).FromLeft(AuthorX, AnswersX - AuthorX - 20, 32),
+            MakeCell(entry.Title, IsOpen ? Brand.Accent : Brand.Ink).FromLeft(titleX, AuthorX - titleX - gap, 32),
+            MakeCell(entry.User, Brand.Soft).FromLeft(AuthorX, AnswersX - AuthorX - gap, 32),
             MakeCell(IsOpen ? $"{entry.Answers.Length}" : "-", Brand.Soft).FromLeft(AnswersX, 140, 32));
     }
 

@@ -153,12 +153,15 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>Makes a wish with the name of its author, and below it an answer if there is one.</summary>
     static SceneObject MakeWish(string author, int index)
     {
+        const float nameHeight = 30;
         var key = $"^c5_wish{index + 1:00}";
         var isAnswered = author == "NinePM";       // the only wish with an answer
         var answerHeight = isAnswered ? 58 : 0;
         var name = OneLine(author, Small, brand.Soft, bold: true);
-        var note = MakeNote(key, color: index, NoteHeight + answerHeight, footHeight: 30 + answerHeight).WithChildren(
-            name.AlongBottom(bottom: 14 + answerHeight, height: 28, sides: NoteMargin));
+        var height = NoteHeight + answerHeight;
+        var footHeight = nameHeight + answerHeight;     // what is below the wish
+        var note = MakeNote(key, color: index, height, footHeight);
+        note.WithChildren(name.AlongBottom(bottom: 14 + answerHeight, height: 28, sides: NoteMargin));
         if (!isAnswered) return note;
         return note.WithChildren(
             OneLine("bo_11", Small, brand.Soft, bold: true).FromBottomLeft(60, 14, 110, 28),
