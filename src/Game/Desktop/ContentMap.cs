@@ -6,7 +6,8 @@ namespace Game;
 
 /// <summary>
 /// A map of the visible text and pictures on the screen, in small cells.
-/// <see cref="FreeCorner"/> uses it to cover as little as possible.
+/// <see cref="FreeCorner"/> uses it to cover as little as possible. The weight of
+/// a cell says how much it matters that the cell stays visible: 0 for an empty one.
 /// </summary>
 sealed class ContentMap
 {
@@ -94,6 +95,7 @@ sealed class ContentMap
     }
 
     /// <summary>Weighs an object, and then everything in it, which is drawn in front of it.</summary>
+    /// <param name="alpha">Opacity of the object. Its children inherit it, and are left out if they are too faint.</param>
     void WeighTree(SceneObject o, SKMatrix outer, float alpha, SKRect clip)
     {
         var matrix = outer.PreConcat(o.LocalMatrix);

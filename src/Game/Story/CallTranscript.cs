@@ -54,13 +54,19 @@ sealed class CallTranscript : CustomDialog
         {
             Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin,
         });
-        Object.Add(lines.At(0, 0, WindowWidth, 0));      // only to measure them: Scroll moves them into the body
-        Stage.Current.Arrange();
         const float borders = 2;
-        var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + borders;
+        var wantedHeight = MeasureHeight(lines) + TitleBarHeight + FooterHeight + borders;
         height = MathF.Min(MaxHeight, wantedHeight);
         Object.Height = height;
         content.Find("body")!.WithChildren(Scroll(lines).Fill(bottom: FooterHeight));
+    }
+
+    /// <summary>Measures the lines. They have to be in the window for that, until the scroll area takes them over.</summary>
+    float MeasureHeight(SceneObject lines)
+    {
+        Object.Add(lines.At(0, 0, WindowWidth, 0));
+        Stage.Current.Arrange();
+        return lines.Height;
     }
 
     /// <summary>Makes the lines of a call; below a heading, if the window shows several calls.</summary>

@@ -94,13 +94,18 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>
-    /// Lets the card take clicks once it has been visible for a moment. A click or drag that began
-    /// below the card must not end on it, so nothing changes to clickable while a button is held.
+    /// Lets the card take clicks once it has been visible for a moment. While a button is held, the card
+    /// doesn't become clickable, because a click or drag that began below the card must not end on it.
     /// </summary>
     void UpdateClickable(Input input)
     {
-        if (!input.Held) Object.TakesPointer = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
-        else if (input.Dragged is not null) Object.TakesPointer = false;
+        if (input.Held)
+        {
+            if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
+            return;
+        }
+        var isVisible = corner is not null;
+        Object.TakesPointer = isVisible && Clock.Now - shownAt > Input.ReactionTime;
     }
 
     void IClick.Click(PointerEvent e)

@@ -43,7 +43,7 @@ public sealed class SpriteAnimation : Component
     string mouthShape = Lips.Closed;
     float mDelta;                   // seconds since the last frame
     int count_down;                 // tenths of a second until the next loop
-    int restlessFrame;              // kept between two interludes, so that the sleep goes on where it stopped
+    int sleepFrameIndex;            // kept between two interludes, so that the sleep goes on where it stopped
     Coroutine? interlude;
 
     protected override void Created()
@@ -143,13 +143,13 @@ public sealed class SpriteAnimation : Component
     /// </summary>
     Routine ShowRestlessSleep()
     {
-        var restlessFrames = wake_ani();        // named after the state in which the face sleeps
-        if (restlessFrames.Count == 0) yield break;
+        var sleepFrames = wake_ani();       // the face sleeps, although the state is called Wake
+        if (sleepFrames.Count == 0) yield break;
         while (true)
         {
-            ImageSource.Sprite = restlessFrames[restlessFrame % restlessFrames.Count];
+            ImageSource.Sprite = sleepFrames[sleepFrameIndex % sleepFrames.Count];
             yield return 0.2f;
-            restlessFrame++;
+            sleepFrameIndex++;
         }
     }
 

@@ -195,17 +195,27 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void NextStep()
     {
         var isTyping = typewriter is { IsRunning: true };
-        var mustWaitForConsole = console is { Alive: true } && (!console.IsAnswered || isTyping);
-        // While Van's console is open, its question has to be answered first, and no subtitle can be skipped.
-        if (mustWaitForConsole) console!.Object.Pulse();
-        else if (isTyping)
+        if (console is { Alive: true } openConsole)
         {
-            typewriter!.Finish();
-            lineCompleteAt = LongAgo;       // so that the next click advances at once
+            // The question in Van's console has to be answered first. Afterwards, no subtitle can be skipped.
+            var mustWait = !openConsole.IsAnswered || isTyping;
+            if (mustWait)
+            {
+                openConsole.Object.Pulse();
+                return;
+            }
         }
+        if (isTyping) CompleteSubtitle();
         else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
         else if (TakeNextLine() is { } said) SayLine(said);
         else if (!isOver && !IsConsoleInUse) HangUp();
+    }
+
+    /// <summary>Shows the rest of the subtitle at once. The next click then advances without a delay.</summary>
+    void CompleteSubtitle()
+    {
+        typewriter!.Finish();
+        lineCompleteAt = LongAgo;
     }
 
     /// <summary>True from the question in Van's console until its answer has been written down and read.</summary>

@@ -85,7 +85,7 @@ public sealed class VideoTip : Component
         var file = fileNames[callType] + Chapter.Current.Code;       // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
-        Home.Ring(Talks.FindByFile(file), name: file);
+        Home.Ring(Talks.FindByFile(file), name: file);      // opens the window of the call
         pulse?.Kill();
         const float farAboveScreen = 600;
         Object.MoveYTo(farAboveScreen, 0.2f);

@@ -110,7 +110,8 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     void ShowIdle()
     {
         var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        // A picture that is no clue, or is owned already, may still be searched for others.
+        // The frame of an untaken clue has the sign for taking it. Any other picture has a frame with
+        // the sign for searching it, but only while a clue that hints have highlighted can be found in it.
         frame.Object.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
         takeSign.Active = IsUntaken;
         searchSign.Active = !IsUntaken;

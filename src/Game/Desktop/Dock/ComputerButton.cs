@@ -22,7 +22,7 @@ public sealed class ComputerButton : Component
         this.dock = dock;
         this.tool = tool;
         var button = IconButton("tool-" + icon, SelectTool, Size);
-        button.Name("tool" + tool).Object.With(this);
+        button.Name("tool" + tool).Object.With(this);       // from here on, Object is the button's
         var hasOwnSound = tool == ComputerButtonBox.Evidence;
         if (!hasOwnSound) button.Object.With(new MenuSounds());
         button.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2, above: ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right);
@@ -37,11 +37,12 @@ public sealed class ComputerButton : Component
 
     public void SelectTool() => SelectTool(tool);
 
-    /// <summary>Opens any tool, not only that of this button.</summary>
+    /// <summary>Opens a tool. A click passes that of this button, but any other works, too.</summary>
     public void SelectTool(int tool)
     {
+        var isOwnTool = tool == this.tool;
         var opensEvidence = tool == ComputerButtonBox.Evidence;
-        if (opensEvidence && tool == this.tool) Shrink();       // this button is hidden while the evidence box is open
+        if (isOwnTool && opensEvidence) Shrink();       // the button of the evidence box is hidden while the box is open
         dock.Choose(tool);
     }
 

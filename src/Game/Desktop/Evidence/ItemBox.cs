@@ -118,9 +118,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// </summary>
     void ComeOutFor(string clue)
     {
-        // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
-        var isOpenBesideWindow = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
-        if (!isOpenBesideWindow) Front();
+        // If the player has opened the box and no window covers it, the
+        // window with the clue stays in front, so that Escape closes that one.
+        var isInFullView = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
+        if (!isInFullView) Front();
         if (IsOpenedByPlayer) return;
         emptyNotice.Active = false;
         var people = Clue.Row(clue)?.role.Ids() ?? [];

@@ -56,7 +56,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
-        box.iscanchangetab = atOnce;     // if the notes slide in, no other tab can be chosen until they have arrived
+        var notesSlideIn = !atOnce;
+        box.iscanchangetab = !notesSlideIn;     // no other tab can be chosen until the notes have arrived
         foreach (var tab in box.alltablist) if (tab != this) tab.Deselect(atOnce);
         isselected = true;
         RefreshState();
@@ -105,13 +106,13 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
 
     /// <summary>
     /// Shows the name on up to two lines. A foreign name in Chinese has no blanks, so its second
-    /// line starts after the dot. Whole names keep a margin; nicknames need the full width.
+    /// line starts after the dot. Names with blanks are wrapped there and keep a margin; others need the full width.
     /// </summary>
     void ShowName(string newName)
     {
         name.SetText(() => I18N.Say(newName).Replace("·", "·\n"));
-        var isWholeName = I18N.Say(newName).Contains(' ');
-        name.AlongTop(top: NameTop, height: NameHeight, sides: isWholeName ? 6 : 0);
+        var hasBlanks = I18N.Say(newName).Contains(' ');
+        name.AlongTop(top: NameTop, height: NameHeight, sides: hasBlanks ? 6 : 0);
     }
 
     /// <summary>

@@ -33,13 +33,14 @@ partial class LastGoalDialog
         list = Column(0, head.At(0, 0, 0, 44));
         advice = new AdviceNote(beforeOpening: MoveBack);
         answer = Column(4, askedQuestion, advice).Name("answer").Hide();
-        var answerLayout = answer.Get<LayoutGroup>()!;
-        answerLayout.Left = 20;
-        answerLayout.Right = 20;
+        var answerMargins = answer.Get<LayoutGroup>()!;      // the layout of the column
+        answerMargins.Left = 20;
+        answerMargins.Right = 20;
 
         var layout = new LayoutGroup { Stretches = true, Bottom = 8 };
         content = Group("content").With(Card(shadow: 20)).With(layout).WithChildren(list, answer);
-        content.FromTopRight(-HiddenX, 0, Breadth, 0);      // outside the screen until it slides in
+        const float beyondRightEdge = -HiddenX;     // until the panel slides in
+        content.FromTopRight(beyondRightEdge, 0, Breadth, 0);
         this.FromTopRight(Margin, Margin, Breadth, 0).WithChildren(content);
     }
 

@@ -16,11 +16,15 @@ sealed class ReadingTimes : Component
     /// <summary>Ids of the clues about which the player has asked.</summary>
     readonly HashSet<string> askedAbout = [];
 
-    protected override void Created() => Repeat(Interval, Interval, Measure);
+    protected override void Created() => Repeat(Interval, Interval, CountTimeInFront);
 
     internal void HighlightWhenRead(string[] clues) => askedAbout.UnionWith(clues);
 
-    void Measure()
+    /// <summary>
+    /// Adds to the time of each clue in front. A clue that the player has asked about
+    /// is highlighted after its reading time, because the player has then overlooked it.
+    /// </summary>
+    void CountTimeInFront()
     {
         var unread = playerdata.seen.Union(askedAbout).Where(IsUnread);
         foreach (var clue in unread.ToArray())

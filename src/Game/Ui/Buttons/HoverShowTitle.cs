@@ -19,8 +19,9 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 
     public void PointerEnter()
     {
-        var hasNothingToExplain = ExplainedButton is { Interactable: true };        // the tooltip says why the button is disabled
-        if (isPressed || hasNothingToExplain) return;
+        // An ordinary tooltip always applies; the reason why a button is disabled only while it is.
+        var applies = ExplainedButton is null or { Interactable: false };
+        if (isPressed || !applies) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;
@@ -40,7 +41,8 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     /// </summary>
     public void PointerDown(PointerEvent e)
     {
-        if (ExplainedButton is { Interactable: false }) return;
+        var explainsDisabledButton = ExplainedButton is { Interactable: false };
+        if (explainsDisabledButton) return;
         isPressed = true;
         dialog.Active = false;
     }

@@ -11,7 +11,7 @@ sealed class WordField : NoteField
     /// <param name="font">Set to a font with distinct letters where similar ones matter.</param>
     public WordField(string expected, Palette brand, string? font = null) : this(MakeInput(brand, font), expected, brand) { }
 
-    WordField(InputField input, string expected, Palette brand) : base(input.InFrame().Get<Panel>()!, expected, brand.Accent)
+    WordField(InputField input, string expected, Palette brand) : base(FrameOf(input), expected, brand.Accent)
     {
         this.input = input;
         input.Changed += _ => ResetLook();
@@ -23,11 +23,14 @@ sealed class WordField : NoteField
         var input = TextField(maxLength: 24, onlyTyped: false);
         input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
         input.PlaceholderColor = brand.Soft;
-        var frame = input.InFrame().Get<Panel>()!;
+        var frame = FrameOf(input);
         frame.Color = brand.Sheet;
         frame.Border = Theme.Line.Mix(brand.Ink, 0.2f);
         return input;
     }
+
+    /// <summary>The panel around the text, which has the border and the background.</summary>
+    static Panel FrameOf(InputField input) => input.InFrame().Get<Panel>()!;
 
     /// <summary>Raised when the player presses Enter in the field.</summary>
     public event Action? Submitted { add => input.Submitted += value; remove => input.Submitted -= value; }

@@ -33,14 +33,16 @@ sealed class ReasonBubble : Component
         Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
 
     /// <summary>
-    /// Moves a position, from the middle of the screen, so that a bubble that stands on
-    /// it is visible: half of its width is at each side, and its whole height above.
+    /// Moves the position of a bubble's lower edge, so that the whole bubble is on the screen.
+    /// Positions count from the middle of the screen, so the same limit holds for opposite edges.
     /// </summary>
     static Vector2 KeepOnScreen(Vector2 position, Vector2 bubbleSize)
     {
-        var bubbleReach = bubbleSize * new Vector2(0.5f, 1) + new Vector2(Margin);
-        var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubbleReach);
-        return Vector2.Clamp(position, -limit, limit);      // at the lower edge, this leaves more room than needed
+        var roomBeside = bubbleSize.X / 2 + Margin;
+        var roomAbove = bubbleSize.Y + Margin;      // kept free below, too, where less would do
+        var halfScreen = Stage.Current.Root.Size / 2;
+        var limit = Vector2.Max(Vector2.Zero, halfScreen - new Vector2(roomBeside, roomAbove));
+        return Vector2.Clamp(position, -limit, limit);
     }
 
     /// <summary>
