@@ -55,7 +55,7 @@ public sealed class HomeBrowser : Component
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsFromGame)
         {
-            // Pastes a word that was just copied: the field then starts the search by itself.
+            // Pastes a word that was just copied. The field then reports it as entered, which calls this method again.
             inputpanel.SetContent(Clipboard.Text, isEntered: true);
             return;
         }

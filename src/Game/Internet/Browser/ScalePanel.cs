@@ -39,19 +39,21 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var maxWidth = Stage.Current.Root.Width - 2 * Margin - CloseButtonWidth;
         var zoom = MathF.Min(Zoom, maxWidth / width);
         large.Scale = new(zoom);
+        var enlargedWidth = width * zoom;
 
         var layout = new LayoutGroup { Top = Margin, Bottom = Margin };
-        var column = new SceneObject("content").With(layout).WithChildren(large).At(0, 0, width * zoom, 0);
+        var column = new SceneObject("content").With(layout).WithChildren(large).At(0, 0, enlargedWidth, 0);
         var view = Scroll(column).Object;
-        // In the middle of the screen, and as high as the screen.
+        // The view is in the middle of the screen, and as high as the screen.
         view.AnchorMin = new(0.5f, 0);
         view.AnchorMax = new(0.5f, 1);
+        var viewWidth = enlargedWidth + ScrollBarWidth;
 
         var closeButton = IconButton("close", HidePanel, 56, SKColors.White);
         Object.Layer = ZOrder.Enlarged;
         Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) });
         this.Name("ScalePanel").Fill().WithChildren(
-            view.At(0, 0, width * zoom + ScrollBarWidth, 0),
+            view.At(0, 0, viewWidth, 0),
             closeButton.Name("btn_close").FromTopRight(28, 28));
     }
 
@@ -69,12 +71,12 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var sinceLastPress = Clock.Now - lastPressAt;
         if (sinceLastPress < DoublePress) HidePanel();
         lastPressAt = Clock.Now;
-        var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
-        // The scroll view also gets the presses on the copy's plain parts.
+        // The scroll view also gets presses on plain parts of the copy, so the copy's area is checked as well.
+        var isOnPanelOrView = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
         var isOnCopy = large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         // A press that closes the offer of a clue doesn't close the panel as well.
         var dismissesOffer = large.GetBelow<CluePanel>().Any();
-        pressedBeside = isOnBackground && !isOnCopy && !dismissesOffer;
+        pressedBeside = isOnPanelOrView && !isOnCopy && !dismissesOffer;
     }
 
     public void Click(PointerEvent e)

@@ -104,7 +104,8 @@ public sealed class SearchBrowser : Component
     public void StartSearchImg(IEnumerable<string> pages, string picture)
     {
         ShowPicture(picture);
-        ShowResults("", pages.Select(id => Tables.Pages.GetValueOrDefault(id)).OfType<PageRow>().ToList());
+        var found = pages.Select(id => Tables.Pages.GetValueOrDefault(id)).OfType<PageRow>().ToList();
+        ShowResults(query: "", found);
     }
 
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);

@@ -127,7 +127,7 @@ partial class BrowserCampus
     static SceneObject MakeActivity(string name) => Column(18,
         CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, 0, 280),
         MakeHeadline($"^c2_campus_{name}_title"),
-        ClueParagraph(new($"^c2_campus_{name}_text"), Brand));
+        ClueParagraph(new Passage($"^c2_campus_{name}_text"), Brand));
 
     SceneObject MakeThreadList()
     {

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.BrowserCampus;
 using static Game.Theme;
@@ -40,7 +41,7 @@ sealed class BrowserCampusCommentInfo : Component
     static SceneObject MakeContent(ForumThread thread)
     {
         var content = MakeIndented();
-        foreach (var line in thread.Lines) content.Add(ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0));
+        foreach (var line in thread.Lines) content.Add(ClueParagraph(new Passage(line), Brand, 24).At(0, 0, TextWidth, 0));
         if (thread.Picture != "") content.Add(CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460));
         return content;
     }

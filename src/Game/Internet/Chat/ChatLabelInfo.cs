@@ -41,7 +41,7 @@ sealed class ChatLabelInfo : Component, IArranges
         var playersColor = ownColor ?? Crickle.OwnBubble;
         var color = message.IsMine ? playersColor : this.page.Sheet;
         bubble = new Bubble { Color = color, IsMine = message.IsMine, Follows = follows };
-        this.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(bubble.Pin(Side, 1).Name("img_chatInfo"));
+        this.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(bubble.Pin(EdgeX, 1).Name("img_chatInfo"));
         topSpace = follows ? 4 : 16;
         var showsAuthor = !follows && message.Person != "";
         if (!showsAuthor) return;
@@ -49,18 +49,20 @@ sealed class ChatLabelInfo : Component, IArranges
         topSpace += NameHeight;
     }
 
-    /// <summary>The side on which the message lies: 0 is left, 1 is right.</summary>
-    int Side => message.IsMine ? 1 : 0;
+    /// <summary>The edge at which the message lies: 1 is the right one, for the player, and 0 the left one, for friends.</summary>
+    int EdgeX => message.IsMine ? 1 : 0;
 
-    /// <summary>Adds the author's face, and the name beside it.</summary>
+    /// <summary>Adds the author's face at the edge of the chat, and the name beside it.</summary>
     void AddAuthor(float top)
     {
-        const float nameX = FaceSize + 14;
+        const float nameDistance = FaceSize + 14;
+        var nameX = message.IsMine ? -nameDistance : nameDistance;      // from the edge towards the middle
+        var nameAlign = message.IsMine ? TextAlign.Right : TextAlign.Left;
         var face = Crickle.Face(message.Avatar, message.Person, FaceSize);
-        var name = OneLine(message.Person, Small, page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left);
+        var name = OneLine(message.Person, Small, page.Soft, nameAlign);
         this.WithChildren(
-            face.Pin(Side, 1).At(0, -top),
-            name.Pin(Side, 1).At(message.IsMine ? -nameX : nameX, -top, 400, NameHeight).Name("textName"));
+            face.Pin(EdgeX, 1).At(0, -top),
+            name.Pin(EdgeX, 1).At(nameX, -top, 400, NameHeight).Name("textName"));
     }
 
     /// <summary>Makes a centred line without an author, such as a time, or that a friend has left the chat.</summary>

@@ -239,7 +239,8 @@ partial class ChatRoom
         Stage.Current.Arrange();
         var time = box.chatOver ? 0 : 0.2f;
         // The spacer fills what few messages leave free, so that the last one is next to the text field.
-        var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);     // the content includes it
+        // The content's height includes the spacer, which is therefore added again.
+        var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);
         if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
         chatRoom.ScrollToLast(time);
     }

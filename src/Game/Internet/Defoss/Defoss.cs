@@ -100,7 +100,7 @@ public sealed class Defoss : Component, IHasPages
     {
         const float textX = 690;
         var position = OneLine("^defoss_label10", 26, nightBrand.Soft);
-        var name = ClueParagraph(new("^defoss_label11"), nightBrand, 64, 1.1f, font: "serif");
+        var name = ClueParagraph(new Passage("^defoss_label11"), nightBrand, 64, 1.1f, font: "serif");
         var promise = Paragraph("^defoss_label12", 30, nightBrand.Ink, font: "serif");
         return new Panel { Color = nightBrand.Ground }.Name("manager").WithChildren(
             Picture("Browser/defoss_office", Framing.Cover).AlongLeft(width: 620),
@@ -121,7 +121,7 @@ public sealed class Defoss : Component, IHasPages
     {
         const float textX = 72;
         var title = Paragraph("^defoss_label14", 68, brand.Accent, font: "serif", spacing: 1.05f);
-        var address = ClueParagraph(new("^defoss_label141"), brand, 32, 1.4f);
+        var address = ClueParagraph(new Passage("^defoss_label141"), brand, 32, 1.4f);
         var text = Paragraph("^defoss_label142", Body, brand.Soft);
         return new Panel { Color = brand.Ground }.Name("join").WithChildren(
             Picture("Browser/defoss_mugs", Framing.Cover).AlongRight(width: 560),

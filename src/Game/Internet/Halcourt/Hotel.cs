@@ -81,8 +81,8 @@ public sealed class Hotel : Component
     {
         const float margin = 40, sideWidth = 380, gap = Breadth - 2 * sideWidth - 2 * margin;
         var onGreen = brand with { Ink = new(0xFFFFF3D6) };
-        var name = ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif");
-        var telephone = ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif");
+        var name = ClueParagraph(new Passage("^jiudian_label04"), onGreen, 28, font: "serif");
+        var telephone = ClueParagraph(new Passage("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif");
         var contact = Column(16,
             name.Name("txt_managername"),
             telephone.Name("txt_managerphone"),
@@ -90,7 +90,7 @@ public sealed class Hotel : Component
         var message = Column(16,
             Paragraph("^jiudian_label07", 28, gold, font: "serif"),
             Paragraph("^jiudian_label08", Body, onGreen.Ink),
-            ClueParagraph(new("^jiudian_label15"), onGreen));
+            ClueParagraph(new Passage("^jiudian_label15"), onGreen));
         var foldLine = Block(gold.WithAlpha(110)).Object.With(new LayoutIgnored());
         var layout = new LayoutGroup { Left = margin, Top = 36, Bottom = 36 };
         return PageCard(Block(green), Breadth, layout,

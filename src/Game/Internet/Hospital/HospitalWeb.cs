@@ -143,7 +143,7 @@ public sealed class HospitalWeb : Component, IHasPages
         var caption = OneLine("^hospital_patient", Small, brand.Soft, font: "mono");
         var name = OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true);
         var ward = OneLine("^c3_hospital_ward", 24, wardColor, bold: true);
-        var record = ClueParagraph(new("^c3_hospital_record"), brand, 26);
+        var record = ClueParagraph(new Passage("^c3_hospital_record"), brand, 26);
         var foundTitle = OneLine("^hospital_found", 26, brand.Ink, bold: true);
         Passage[] things = [new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")];
         var note = Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif");

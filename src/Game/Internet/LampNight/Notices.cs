@@ -14,7 +14,7 @@ static class Notices
     const float Breadth = 820;
 
     static SceneObject MakeText(string key, Palette brand, float size, string font = "sans", float spacing = 1.35f) =>
-        ClueParagraph(new(key), brand, size, spacing, font: font).Name(key.TrimStart('^'));
+        ClueParagraph(new Passage(key), brand, size, spacing, font: font).Name(key.TrimStart('^'));
 
     // --- a bakery ----------------------------------------------------------------------------------------------
 

@@ -13,6 +13,7 @@ public sealed class MailCode : Component, IHasFields
     readonly Panel img_bk = new() { Radius = 10 };
 
     Letter data15 = null!;      // set by Init
+    Letter Letter => data15;
 
     /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
     bool mentionsBoard;
@@ -41,7 +42,7 @@ public sealed class MailCode : Component, IHasFields
         Tables.Letters.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
 
     /// <summary>Id of the clue whose text opens the lock.</summary>
-    string WordClue => data15.reasoningID[1..];
+    string WordClue => Letter.reasoningID[1..];
 
     bool HasWord => Clue.IsOwned(WordClue);
 
@@ -71,7 +72,7 @@ public sealed class MailCode : Component, IHasFields
             ShowWrong();
             return;
         }
-        Home.browserMail!.OpenCodeMail(data15);       // marks the letter as read
+        Home.browserMail!.OpenCodeMail(Letter);       // marks the letter as read
         var reader = Object.GetAbove<MailInfo>()!;
         reader.OpenCodeMail();      // shows the letter's text in place of the lock
     }
@@ -80,7 +81,7 @@ public sealed class MailCode : Component, IHasFields
     public void CanSearch()
     {
         if (gameManager.IsTestMode) return;
-        var warning = Consequences.For(StoryEvent.Code, data15.ID.ToString());
+        var warning = Consequences.For(StoryEvent.Code, Letter.ID.ToString());
         if (warning.Length == 0) return;
         Consequences.Do(warning);
         input.Init();

@@ -22,6 +22,7 @@ public sealed class MailInfo : Component
     readonly ScrollView scroll;
 
     Letter data15 = null!;
+    Letter Letter => data15;
     string userMail = "";
     int currenttype;
 
@@ -60,10 +61,10 @@ public sealed class MailInfo : Component
             stamp.At(0, 0, StampWidth, 136)).Name("mailInfoBox");
     }
 
-    internal string Id => data15.ID.ToString();
+    internal string Id => Letter.ID.ToString();
 
     /// <summary>True until the lock was opened, which marks the letter as read.</summary>
-    bool IsLocked => data15.HasLock && playerdata.Mailbox(userMail)?.GetValueOrDefault(Id) != LetterState.Read;
+    bool IsLocked => Letter.HasLock && playerdata.Mailbox(userMail)?.GetValueOrDefault(Id) != LetterState.Read;
 
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
@@ -108,17 +109,17 @@ public sealed class MailInfo : Component
     void ShowHead()
     {
         var isSent = currenttype == BrowserMail.Sent;
-        var other = I18N.Say(isSent ? data15.geter : data15.sender);
+        var other = I18N.Say(isSent ? Letter.geter : Letter.sender);
         var caption = MakeSoft(I18N.Say("^mail_titleKey"));
-        txt_title.SetText($"<size=22>{caption}</size>{I18N.Say(data15.title)}");
+        txt_title.SetText($"<size=22>{caption}</size>{I18N.Say(Letter.title)}");
         correspondent.DestroyChildren();
         correspondent.Add(MakeCorrespondentLine(other, isSent));
-        mailTime.SetText(SentAt(data15));
+        mailTime.SetText(SentAt(Letter));
         stamp.DestroyChildren();
         stamp.WithChildren(
             Picture("Email/stamp").Fill(),
             Face(other, 96, radius: 2));
-        if (!data15.IsDraft) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
+        if (!Letter.IsDraft) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
     }
 
     /// <summary>
@@ -130,7 +131,7 @@ public sealed class MailInfo : Component
         var name = SplitSender(other).Name;
         var address = other[name.Length..];       // with the blank and the brackets
         var caption = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
-        var signedTexts = isSent || IsLocked ? [] : Passage.Of(data15);
+        var signedTexts = isSent || IsLocked ? [] : Passage.Of(Letter);
         return AuthorName(name, signedTexts, Brand, line: $"{MakeSoft(caption)}<b>{name}</b>{MakeSoft(address)}");
     }
 
@@ -142,10 +143,10 @@ public sealed class MailInfo : Component
     void ShowBody()
     {
         body.DestroyChildren();
-        var isTemplate = data15.type == 3;
-        if (IsLocked) Templates.Create<MailCode>(body).Name("mail_code").Init(data15);
-        else if (isTemplate) Templates.Create("Email/" + data15.info, body)?.Name("mailInfo1");
-        else AddPassages(Passage.Of(data15));
+        var isTemplate = Letter.type == 3;
+        if (IsLocked) Templates.Create<MailCode>(body).Name("mail_code").Init(Letter);
+        else if (isTemplate) Templates.Create("Email/" + Letter.info, body)?.Name("mailInfo1");
+        else AddPassages(Passage.Of(Letter));
     }
 
     void AddPassages(IReadOnlyList<Passage> passages)

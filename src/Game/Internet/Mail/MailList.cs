@@ -22,6 +22,7 @@ public sealed class MailList : Component
     readonly Button button;
 
     Letter data15 = null!;
+    Letter Letter => data15;
     string ownerMailbox = "";
     int mailType;
 
@@ -44,7 +45,7 @@ public sealed class MailList : Component
             mailInfo.AlongTop(top: 49, height: 28, left: SubjectX, right: 20));
     }
 
-    public string Id => data15.ID.ToString();
+    public string Id => Letter.ID.ToString();
     public Action Clicked { get; set; } = () => { };
 
     /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
@@ -53,15 +54,15 @@ public sealed class MailList : Component
     /// <summary>Despite its name: fills this new row with a letter.</summary>
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
-    public void ResetList(Letter data15, string mailbox, int folder)
+    public void ResetList(Letter letter, string mailbox, int folder)
     {
-        this.data15 = data15;
+        data15 = letter;
         ownerMailbox = mailbox;
         mailType = folder;
-        var other = I18N.Say(folder == BrowserMail.Sent ? data15.geter : data15.sender);
+        var other = I18N.Say(folder == BrowserMail.Sent ? letter.geter : letter.sender);
         mailName.SetText(Shorten(SplitSender(other).Name));
-        mailTitle.SetText(data15.title);
-        mailTime.SetText(SentAt(data15));
+        mailTitle.SetText(letter.title);
+        mailTime.SetText(SentAt(letter));
         face.Add(Face(other, FaceSize, radius: 10));
         Show();
     }
@@ -76,11 +77,11 @@ public sealed class MailList : Component
     public void Show()
     {
         var isUnread = State == LetterState.Unread;
-        var isLocked = data15.HasLock && State != LetterState.Read;     // such a letter counts as read once it is unlocked
+        var isLocked = Letter.HasLock && State != LetterState.Read;     // such a letter counts as read once it is unlocked
         newIcon.Active = isUnread;
         mailName.Style = mailName.Style with { Bold = isUnread };
         mailTitle.Style = mailTitle.Style with { Bold = isUnread };
-        mailInfo.SetText(isLocked ? HiddenText : Preview(data15));
+        mailInfo.SetText(isLocked ? HiddenText : Preview(Letter));
         if (isUnread) button.SetColors(Brand.Sheet, hovered: SKColors.White, pressed: Brand.Raised);
         else button.SetColors(Brand.Sheet.WithAlpha(0), hovered: Brand.Sheet.WithAlpha(150), pressed: Brand.Raised);
         ground.Border = isUnread ? Brand.Line : null;

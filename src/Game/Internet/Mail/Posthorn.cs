@@ -91,8 +91,9 @@ sealed class AirmailEdge : Graphic
         canvas.Translate(rect.Left, rect.Bottom);
         canvas.Skew(-1, 0);     // the stripes lean to the right by 45 degrees
         const float distance = 2 * StripeWidth;     // the gaps are as wide as the stripes
-        var end = rect.Width - rect.Height;     // leaves room for the upper end of the last stripe, which leans over
-        for (var stripe = 0; stripe * distance < end; stripe++)
+        var lean = rect.Height;     // a stripe's upper end is this far to the right of its lower end
+        var lastStart = rect.Width - lean;      // the upper end of a later stripe would be outside
+        for (var stripe = 0; stripe * distance < lastStart; stripe++)
         {
             Brush.Color = (stripe % 2 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
             canvas.DrawRect(stripe * distance, -rect.Height, StripeWidth, rect.Height, Brush);

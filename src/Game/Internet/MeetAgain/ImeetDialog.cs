@@ -185,6 +185,6 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     static MultiplyText MakeLine(string text)
     {
         var isClue = Clue.In(text) != "";
-        return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans");
+        return ClueParagraph(new Passage(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans");
     }
 }

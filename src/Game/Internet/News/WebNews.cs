@@ -14,6 +14,7 @@ public sealed class WebNews : Component
 
     readonly SceneObject content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 });
     ArticleRow data13 = null!;
+    ArticleRow Article => data13;
     Publisher publisher = null!;
 
     /// <summary>
@@ -64,7 +65,7 @@ public sealed class WebNews : Component
     void FillArticle()
     {
         var brand = publisher.Brand;
-        var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f);
+        var title = Paragraph(Article.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f);
         var date = MakeDate().At(0, 0, 0, 36);
         var isDateAtEnd = IsWide;
         content.Add(title.Name("txt_title"));
@@ -77,7 +78,7 @@ public sealed class WebNews : Component
     /// <summary>Makes the line with the date, and the button that enlarges the article.</summary>
     SceneObject MakeDate()
     {
-        var date = OneLine(data13.newsTime, Small, publisher.Brand.Soft);
+        var date = OneLine(Article.newsTime, Small, publisher.Brand.Soft);
         var zoomButton = IconButton("search", Enlarge, brand: publisher.Brand).Tooltip("^zoom", Game.Side.Left);
         return Group("date",
             date.Name("txt_time").Fill(right: 60),
@@ -86,7 +87,7 @@ public sealed class WebNews : Component
 
     SceneObject? MakePhotograph()
     {
-        var name = data13.picname.TrimStart('#');
+        var name = Article.picname.TrimStart('#');
         var hasPhotograph = name is not ("" or "0");
         if (!hasPhotograph) return null;
         var picture = CluePicture("News/" + name, Framing.Cover);
@@ -97,7 +98,7 @@ public sealed class WebNews : Component
 
     SceneObject MakeText()
     {
-        var passages = Passages(Passage.Of(data13), publisher.Brand, MainWidth, "News/", 24, spacing: IsWide ? 1.15f : 1.4f);
+        var passages = Passages(Passage.Of(Article), publisher.Brand, MainWidth, "News/", 24, spacing: IsWide ? 1.15f : 1.4f);
         return Stack(MainWidth, spacing: IsWide ? 20 : 26, passages);
     }
 
@@ -123,7 +124,7 @@ public sealed class WebNews : Component
     {
         const float margin = 20;
         var brand = publisher.Brand;
-        var advertiser = advertisers[data13.ID % advertisers.Length];
+        var advertiser = advertisers[Article.ID % advertisers.Length];
         var layout = new LayoutGroup { Stretches = true, Left = margin, Right = margin, Top = 12, Bottom = 28, Spacing = 18 };
         return PageCard(BorderedSheet(brand), AdWidth, layout,
             OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),

@@ -149,7 +149,8 @@ public sealed class MailListDialog : CustomDialog
     /// <summary>Shows black bars and delays calls while the recording plays.</summary>
     void DarkenDesk(bool on)
     {
-        isDeskDark = DelaysCalls = on;
+        DelaysCalls = on;
+        isDeskDark = on;
         if (on) blackBars.ShowCourse();
         else blackBars.HideBlack();
     }

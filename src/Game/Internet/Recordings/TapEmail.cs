@@ -51,7 +51,12 @@ public sealed class TapEmail : Component
             tapeMachine = null;
             ShowProgress(share: 0, secondsLeft: recordingLength);
         }
-        else ShowProgress(tapeMachine.Position / tapeMachine.Length, tapeMachine.Length - tapeMachine.Position);
+        else
+        {
+            var share = tapeMachine.Position / tapeMachine.Length;
+            var secondsLeft = tapeMachine.Length - tapeMachine.Position;
+            ShowProgress(share, secondsLeft);
+        }
     }
 
     void ShowProgress(float share, float secondsLeft)

@@ -22,7 +22,7 @@ static class Concert
     static SceneObject SetList()
     {
         var title = OneLine("^c5_band_set", Body, Brand.Accent, bold: true);
-        var songs = NumberedKeys("^c5_band_song", 4).Select(song => ClueParagraph(new(song), Brand, 32, spacing: 1.5f));
+        var songs = NumberedKeys("^c5_band_song", 4).Select(song => ClueParagraph(new Passage(song), Brand, 32, spacing: 1.5f));
         return MakePage(pictureHeight: 390,
             [title.At(0, 0, Breadth, 34), .. songs.Select(song => song.At(0, 0, Breadth, 0).Object)]);
     }

@@ -18,10 +18,11 @@ public sealed class DiscussItem : Component
         var face = Face(comment.avatar, FaceSize).Object.With(new LayoutIgnored());
         Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 });
         this.At(0, 0, width, 0).WithChildren(face.Pin(0, 1), MakeBubble(comment));
-        var replies = FindComments(comment.discussid);
-        this.WithChildren(replies.Where(IsShown).Select(MakeReply));
+        var replyIds = comment.discussid;
+        var shownReplies = FindComments(replyIds).Where(IsShown);
+        this.WithChildren(shownReplies.Select(MakeReply));
 
-        // The column "disscuss" lists no replies, despite its name: it says whether this one is shown.
+        // The replies are listed in "discussid". The similar column "disscuss" only says whether a reply is shown.
         static bool IsShown(CommentRow reply)
         {
             const string shown = "#0";

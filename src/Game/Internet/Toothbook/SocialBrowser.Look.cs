@@ -97,7 +97,7 @@ partial class SocialBrowser
         return MakeAccountBar(guest, switchButton.Name("btn_login"));
     }
 
-    SceneObject MakeOwnerBar() => MakeAccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
+    SceneObject MakeOwnerBar() => MakeAccountBar(Owner, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
 
     /// <summary>Makes the top bar with an account, and a button to leave or change it.</summary>
     static SceneObject MakeAccountBar(Account account, Button button)
@@ -116,16 +116,16 @@ partial class SocialBrowser
     {
         const float margin = (PageBreadth - Breadth) / 2, textX = margin + FaceSize + 32;
         const float faceTop = CoverHeight - FaceSize / 2, faceBorder = 5;       // half of the face is over the cover
-        var cover = Block(covers[data14.ID % covers.Length]);
+        var cover = Block(covers[Owner.ID % covers.Length]);
         cover.WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false };
-        face.WithChildren(Face(data14.avatar, FaceSize - 2 * faceBorder).Name("img_avatar"));
-        var nameLine = MakeClueLine(data14.nickname, clue: data14.nick_clueID);
+        face.WithChildren(Face(Owner.avatar, FaceSize - 2 * faceBorder).Name("img_avatar"));
+        var nameLine = MakeClueLine(Owner.nickname, clueColumn: Owner.nick_clueID);
         var name = ClueParagraph(nameLine, Brand, 34, spacing: 1.1f, bold: true);
-        var userNumber = data14.user.WithoutPointZero();        // the table may store 500311 as "500311.0"
-        var numberLine = MakeClueLine(userNumber, clue: data14.clueID);
+        var userNumber = Owner.user.WithoutPointZero();        // the table may store 500311 as "500311.0"
+        var numberLine = MakeClueLine(userNumber, clueColumn: Owner.clueID);
         var number = ClueParagraph(numberLine, Brand with { Ink = Brand.Soft }, Body, spacing: 1.1f);
-        var motto = ClueParagraph(new(data14.sign), Brand, Body, spacing: 1.1f);
+        var motto = ClueParagraph(new Passage(Owner.sign), Brand, Body, spacing: 1.1f);
         motto.AudoWidth(560);       // as wide as its text, up to this width
         live.Active = IsOnAir;
         return Group("profile",
@@ -154,9 +154,9 @@ partial class SocialBrowser
             .WithChildren(lines);
 
     SceneObject MakeAbout() => MakeCard("^social_about",
-        MakeFact("heart", "^social_hobby", data14.hobby),
-        MakeFact("clock", "^social_profession", data14.profession),
-        MakeFact("home", "^social_address", data14.address));
+        MakeFact("heart", "^social_hobby", Owner.hobby),
+        MakeFact("clock", "^social_profession", Owner.profession),
+        MakeFact("home", "^social_address", Owner.address));
 
     static SceneObject MakeFact(string icon, string label, string value) => MakeRow("row",
         Icon(icon, 22, Brand.Accent).FromTopLeft(0, 4),
@@ -167,11 +167,11 @@ partial class SocialBrowser
     SceneObject MakeRelated()
     {
         // Three lists of the same length, such as "lisa;edwin".
-        var faces = data14.related_avatar.Ids();
-        var names = data14.related_nickname.Ids();
-        var relations = data14.related_introduce.Ids();
-        var people = faces.Zip(names, relations);
-        return MakeCard("^social_related", people.Select(person => MakePerson(person.First, person.Second, person.Third)));
+        var faces = Owner.related_avatar.Ids();
+        var names = Owner.related_nickname.Ids();
+        var relations = Owner.related_introduce.Ids();
+        IEnumerable<(string Face, string Name, string Relation)> people = faces.Zip(names, relations);
+        return MakeCard("^social_related", people.Select(person => MakePerson(person.Face, person.Name, person.Relation)));
     }
 
     SceneObject MakePerson(string face, string name, string relation)
@@ -206,7 +206,7 @@ partial class SocialBrowser
     SceneObject ShowGreeting()
     {
         var words = OneLine("", Theme.Head, SKColors.White, TextAlign.Center, bold: true);
-        words.SetText("^toothbook_welcome", I18N.Say(data14.nickname));
+        words.SetText("^toothbook_welcome", I18N.Say(Owner.nickname));
         var tooth = Picture("Browser/toothbook").Object;
         var greeting = new Panel { Color = Sky }.Name("welcome_back").WithChildren(
             tooth.At(0, 60, 180, 180),

@@ -10,6 +10,9 @@ public sealed partial class SocialBrowser : Component
     const float WelcomeTime = 2, CallDelay = 3;
 
     Account data14 = null!;
+    Account Owner => data14;
+
+    /// <summary>True if the player is logged in as the owner.</summary>
     bool isowner;
 
     /// <summary>Despite its name: 0 until the page is built, 1 from then on.</summary>
@@ -22,11 +25,11 @@ public sealed partial class SocialBrowser : Component
     {
         data14 = account;
         var greeting = ShowGreeting();
-        Consequences.CloseQuestions(data14.missionID);      // all questions about this page
+        Consequences.CloseQuestions(Owner.missionID);      // all questions about this page
         // Unlike a coroutine, a delayed call also runs while another tab is selected.
         Delay(WelcomeTime, () =>
         {
-            Init(data14, isowner: true);
+            Init(Owner, isowner: true);
             greeting.ToFront();
             greeting.FadeTo(0, 0.3f).Then(greeting.Destroy);
         });
@@ -55,7 +58,7 @@ public sealed partial class SocialBrowser : Component
     /// </summary>
     void CloseQuestion()
     {
-        var questions = data14.missionID.Ids();
+        var questions = Owner.missionID.Ids();
         if (questions is []) return;
         var answered = isowner ? questions[^1] : questions[0];
         Consequences.CloseQuestions(answered);
@@ -64,7 +67,7 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Does what the story's rules say about a visit to this page. Calls begin some seconds later.</summary>
     void FollowVisit()
     {
-        var allConsequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString());
+        var allConsequences = Consequences.For(StoryEvent.Visit, Owner.ID.ToString());
         var consequences = allConsequences.Where(consequence => !Talks.IsHeard(consequence)).ToArray();
         var calls = consequences.Where(consequence => consequence.IsCall).ToArray();
         Consequences.Do(consequences.Where(consequence => !consequence.IsCall));
@@ -81,7 +84,7 @@ public sealed partial class SocialBrowser : Component
         if (IsBuilt) ShowBar();
     }
 
-    bool IsLocked => data14.@lock == 1 && !isowner;
+    bool IsLocked => Owner.@lock == 1 && !isowner;
 
     // In later chapters, some pages have newer posts and likes, in columns of their own.
 
@@ -89,8 +92,8 @@ public sealed partial class SocialBrowser : Component
     {
         get
         {
-            var newerPosts = Chapter.Current.HasNewerPosts ? data14.inbox.Ids() : [];
-            return newerPosts.Length > 0 ? newerPosts : data14.discussid.Ids();
+            var newerPosts = Chapter.Current.HasNewerPosts ? Owner.inbox.Ids() : [];
+            return newerPosts.Length > 0 ? newerPosts : Owner.discussid.Ids();
         }
     }
 
@@ -98,25 +101,30 @@ public sealed partial class SocialBrowser : Component
     {
         get
         {
-            var hasNewerLikes = Chapter.Current.HasNewerPosts && data14.like is not ("" or "#0");
-            return hasNewerLikes ? data14.like : data14.likes;
+            var hasNewerLikes = Chapter.Current.HasNewerPosts && Owner.like is not ("" or "#0");
+            return hasNewerLikes ? Owner.like : Owner.likes;
         }
     }
 
-    /// <summary>Creates a line of the profile, which can be taken as a clue as a whole if the table names one.</summary>
-    static Passage MakeClueLine(string words, string clue)
+    /// <summary>Creates a line of the profile. If the table names a clue for it, the whole line can be taken.</summary>
+    /// <param name="clueColumn">The table's column for this line, with at most one clue.</param>
+    static Passage MakeClueLine(string words, string clueColumn)
     {
-        var clues = ReplaceByRule(clue.Ids().FirstOrDefault(""));
-        var phrase = clues == "" ? "" : words;
-        return new Passage(words, clues, phrase);
+        var namedClue = clueColumn.Ids().FirstOrDefault("");
+        var givenClues = FindGivenClues(namedClue);
+        var markedPhrase = givenClues == "" ? "" : words;
+        return new Passage(words, givenClues, markedPhrase);
     }
 
     /// <summary>
-    /// Returns the clues that a rule gives instead of this one, as in a <see cref="Passage"/>:
-    /// "1*2". In a later chapter the friendly stranger's page gives more than his number and name.
+    /// Returns what the player gets for a clue: the clue itself, unless a rule of the story gives others instead,
+    /// such as "1*2". In a later chapter the friendly stranger's page gives more than his number and name.
     /// </summary>
-    static string ReplaceByRule(string clue) =>
-        Consequences.For(StoryEvent.Instead, clue) is [var replacement] ? replacement.Value.Replace(';', '*') : clue;
+    static string FindGivenClues(string clue)
+    {
+        var replacements = Consequences.For(StoryEvent.Instead, clue);
+        return replacements is [var replacement] ? replacement.Value.Replace(';', '*') : clue;
+    }
 
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>
     bool IsOnAir
@@ -124,7 +132,7 @@ public sealed partial class SocialBrowser : Component
         get
         {
             const int liveShow = 9;
-            var mottoClue = Clue.Row(Clue.In(data14.sign));
+            var mottoClue = Clue.Row(Clue.In(Owner.sign));
             return mottoClue?.form == liveShow && !playerdata.iszhiboover;
         }
     }
@@ -140,7 +148,7 @@ public sealed partial class SocialBrowser : Component
     /// </summary>
     void GoToShow()
     {
-        var mottoClue = Clue.In(data14.sign);
+        var mottoClue = Clue.In(Owner.sign);
         if (!Clue.IsOwned(mottoClue)) Clue.Give([mottoClue], highlight: false);
         Run(Go());
 
@@ -164,7 +172,7 @@ public sealed partial class SocialBrowser : Component
             OpenLogin(browser, from: tab);
             return;
         }
-        gameManager.player.SetOpened(data14.ID.ToString(), open: false);
+        gameManager.player.SetOpened(Owner.ID.ToString(), open: false);
         tab.Discard();
         OpenLogin(browser);
     }

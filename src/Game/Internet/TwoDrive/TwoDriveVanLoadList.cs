@@ -16,7 +16,7 @@ sealed class TwoDriveVanLoadList : Component
     readonly Text percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right);
     readonly Meter progress = Meter(8, Brand);
 
-    /// <summary>What is shown at the right, by state; see <see cref="ShowState"/>.</summary>
+    /// <summary>What is shown at the right while the file is waiting, loading and loaded, in this order.</summary>
     readonly SceneObject[] lookByState;
 
     /// <param name="clicked">Called when the player clicks the file, loaded or not.</param>
@@ -27,9 +27,9 @@ sealed class TwoDriveVanLoadList : Component
             percent.FromRight(16, 64, 28));
         lookByState =
         [
-            Icon("download", 24, Brand.Soft).FromRight(16),
+            Icon("download", 24, Brand.Soft).FromRight(16),     // waiting
             loading.Fill(),
-            Icon("check", 26, Brand.Accent).FromRight(16),
+            Icon("check", 26, Brand.Accent).FromRight(16),      // loaded
         ];
         var ground = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = ground, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
@@ -39,7 +39,7 @@ sealed class TwoDriveVanLoadList : Component
             Icon("file", 24, Brand.Accent).FromLeft(16),
             OneLine(name, Body, Brand.Ink).FromLeft(56, 560, 36),
             Rule(Brand.Line).AlongBottom(height: 1));
-        this.WithChildren(lookByState);        // Started hides all but one
+        this.WithChildren(lookByState);        // ShowState hides all but one
     }
 
     protected override void Started() => ShowState(TwoDriveVan1.IsDownloaded ? Loaded : Waiting);
@@ -56,7 +56,8 @@ sealed class TwoDriveVanLoadList : Component
         progress.Level = share;
     }
 
-    /// <param name="state">0 not loaded, 1 loading, 2 loaded.</param>
+    /// <summary>Shows the look of a state and hides the others.</summary>
+    /// <param name="state"><see cref="Waiting"/>, <see cref="Loading"/> or <see cref="Loaded"/>.</param>
     void ShowState(int state)
     {
         for (var i = 0; i < lookByState.Length; i++) lookByState[i].Active = i == state;

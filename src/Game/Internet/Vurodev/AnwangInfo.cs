@@ -80,8 +80,10 @@ sealed class AnwangInfo : Component
     /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>
     static SceneObject MakeFace(string name)
     {
-        const int cells = 5, middle = 2, size = 13, drawnColumns = 3;       // the other two columns mirror the first two
-        var random = new Random(name.Aggregate(7, (sum, character) => sum * 31 + character));
+        const int cells = 5, middle = 2, cellSize = 13;
+        const int drawnColumns = 3;       // the other two columns mirror the first two
+        var seed = name.Aggregate(7, (sum, character) => sum * 31 + character);     // the same name always has the same face
+        var random = new Random(seed);
         var isLit = new bool[drawnColumns, cells];
         for (var x = 0; x < drawnColumns; x++)
             for (var y = 0; y < cells; y++) isLit[x, y] = random.Next(2) == 0;
@@ -91,7 +93,11 @@ sealed class AnwangInfo : Component
         {
             var drawnColumn = Math.Min(x, cells - 1 - x);
             for (var y = 0; y < cells; y++)
-                if (isLit[drawnColumn, y]) face.Add(Block(Brand.Soft).At((x - middle) * size, (y - middle) * size, size, size));
+            {
+                if (!isLit[drawnColumn, y]) continue;
+                var cell = Block(Brand.Soft);
+                face.Add(cell.At((x - middle) * cellSize, (y - middle) * cellSize, cellSize, cellSize));
+            }
         }
         return face;
     }

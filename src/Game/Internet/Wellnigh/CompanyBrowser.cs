@@ -62,7 +62,7 @@ static class CompanyBrowser
         const float textX = 430;
         var words = Label("^c2_company_founder_text", 32, SKColors.White, TextAlign.Left, bold: true);
         var position = OneLine("^c2_company_founder", Body, new(0xFFD5ECEF));
-        var name = ClueParagraph(new("^message_event0216"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true);
+        var name = ClueParagraph(new Passage("^message_event0216"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true);
         return Block(brand.Accent, radius: 48).Name("founder").WithChildren(
             Picture("Browser/wellnigh_night").FromLeft(0, 380, 300),
             words.FromTopLeft(textX, 44, 590, 110),

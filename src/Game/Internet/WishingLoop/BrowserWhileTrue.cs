@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The site of the Wishing Loop, where people swap things and post wishes.</summary>
+/// <summary>The site of the Wishing Loop, where people swap things and post wishes. "While true" is a loop without end.</summary>
 public sealed class BrowserWhileTrue : Component
 {
     const float Breadth = 1080, Gap = 20, NoteWidth = (Breadth - Gap) / 2, NoteHeight = 132, NoteMargin = 28;
@@ -20,7 +20,10 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>Raised with true when the wishes are shown, with false when the things to swap are.</summary>
     event Action<bool>? ViewChanged;
 
-    readonly SceneObject swaps;
+    /// <summary>The notes of people who offer things to swap.</summary>
+    readonly SceneObject swapOffers;
+
+    /// <summary>The wishes, with a tab for those that came true.</summary>
     readonly SceneObject wishBoard;
     readonly ScrollView scroll;
 
@@ -30,14 +33,15 @@ public sealed class BrowserWhileTrue : Component
     [Template("Browser/" + SiteName.WishingLoop)]
     BrowserWhileTrue()
     {
-        swaps = MakePapers(NumberedKeys("^c5_swap", 4).Select((text, index) => MakeNote(text, color: index + 1)));
+        var offerNotes = NumberedKeys("^c5_swap", 4).Select((text, index) => MakeNote(text, color: index + 1));
+        swapOffers = MakePapers(offerNotes);
         wishBoard = MakeWishBoard();
         var closedNotice = WebNotice(brand, "^c5_wish_closed", "^loop_close", radius: 28);
         SceneObject[] sections =
         [
             MakeFront().At(0, 0, PageBreadth, 320),
             MakeViewButtons(wish: () => closedNotice.Active = true).At(0, 0, Breadth, 60),
-            swaps,
+            swapOffers,
             wishBoard,
         ];
         scroll = this.BuildWebPage(brand, head: null, spacing: 30, sections, top: 0);
@@ -47,7 +51,7 @@ public sealed class BrowserWhileTrue : Component
     /// <param name="on">True for the wishes, false for the things to swap.</param>
     void ShowWishes(bool on)
     {
-        swaps.Active = !on;
+        swapOffers.Active = !on;
         wishBoard.Active = on;
         ViewChanged?.Invoke(on);
     }
@@ -116,7 +120,8 @@ public sealed class BrowserWhileTrue : Component
     SceneObject MakeWishBoard()
     {
         var wishes = MakePapers(wishers.Select(MakeWish));
-        var fulfilled = MakePapers(NumberedKeys("^c5_true", 3).Select((text, index) => MakeNote(text, color: index + 2)));
+        var fulfilledNotes = NumberedKeys("^c5_true", 3).Select((text, index) => MakeNote(text, color: index + 2));
+        var fulfilled = MakePapers(fulfilledNotes);
         var tabBar = Group("tabs",
             AddTab("^loop_tab1", wishes),
             AddTab("^loop_tab2", fulfilled));
