@@ -83,7 +83,7 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     {
         var isAtRight = side.X == 1;
         var isAtTop = side.Y == 1;
-        var inwards = new Vector2(isAtRight ? -1 : 1, isAtTop ? -1 : 1);
+        var inwards = Vector2.One - 2 * side;       // 1 or -1 for each axis: from the corner to the middle of the screen
         // Center of a card that lies in the very corner. Offsets are measured from it.
         var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
         // The place nearest to the corner covers neither dock nor bar.
@@ -101,7 +101,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
         {
             var center = centerInCorner + offset;
             var distanceCost = DistanceCost / Step * Vector2.Distance(wantedCenter, center);
-            if (distanceCost < lowestCost) Try(side, offset, center, distanceCost);
+            var canBeCheapest = distanceCost < lowestCost;      // what the card covers can only add to the cost
+            if (canBeCheapest) Try(side, offset, center, distanceCost);
         }
     }
 

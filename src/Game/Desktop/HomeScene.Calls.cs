@@ -22,7 +22,7 @@ partial class HomeScene
     internal bool IsCallOpen => isshowvideo;
     VideoDialog? call;
 
-    /// <summary>The remark that is being said, or waits for a free corner.</summary>
+    /// <summary>The remark that is being said, or waits for a free corner; null once its last line is over.</summary>
     internal Remark? Remark { get => field is { Alive: true, IsSpeaking: true } ? field : null; set; }
 
     /// <summary>True while something else is audible or needs attention: a call, a talk, a tape, a board, a contest.</summary>

@@ -40,7 +40,7 @@ public sealed class LogPanel : Component
             emptyNotice.AlongTop(top: listTop, height: 0, sides: 20));
     }
 
-    // keeps the newest line in view when the window's size changes
+    // Keeps the newest line in view when the size of the game's window changes.
     protected override void Enabled() => Stage.Current.Resized += list.ScrollToEnd;
     protected override void Disabled() => Stage.Current.Resized -= list.ScrollToEnd;
 
@@ -133,10 +133,10 @@ public sealed class LogPanel : Component
     protected override void Frame()
     {
         if (IsRaised && IsPlayerElsewhere) IsRaised = false;
-        var liesBelow = !IsRaised && Windows.AnyAt(Object.ScreenRect);
-        if (liesBelow && IsUnfolded) Fold();
-        if (liesBelow == isCovered) return;
-        isCovered = liesBelow;
+        var isBehindWindow = !IsRaised && Windows.AnyAt(Object.ScreenRect);
+        if (isBehindWindow && IsUnfolded) Fold();
+        if (isBehindWindow == isCovered) return;
+        isCovered = isBehindWindow;
         Object.TakesPointer = !isCovered;
         Object.FadeTo(isCovered ? 0 : 1, FadeTime);
     }

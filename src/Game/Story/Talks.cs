@@ -63,6 +63,7 @@ static class Talks
     /// <param name="chapter">The chapter whose voices are used.</param>
     public static Talk FromRow(CallRow row, string chapter)
     {
+        const float usualDelay = 1.5f;
         var id = row.ID.ToString();
         var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         return settings with
@@ -71,7 +72,7 @@ static class Talks
             Lines = [.. LinesOf(row)],
             Id = id,
             Summary = row.summary,
-            FirstLineDelay = settings.FirstLineDelay ?? 1.5f,
+            FirstLineDelay = settings.FirstLineDelay ?? usualDelay,
             IsInCorner = true,
             KeepsDeskLit = row.needbk == "",
             End = settings.End ?? ["played", "log"],
@@ -88,7 +89,13 @@ static class Talks
         int FaceOf(int line) => line < faces.Length && int.TryParse(faces[line], out var face) ? face : SpriteAnimation.Speak;
 
         // A voice is written as "0:12", of which only the clip 12 counts.
-        int VoiceOf(int line) => line < voices.Length ? int.Parse(voices[line].Split(':')[1]) : -1;
+        int VoiceOf(int line)
+        {
+            const int silent = -1;
+            if (line >= voices.Length) return silent;
+            var clip = voices[line].Split(':')[1];
+            return int.Parse(clip);
+        }
     }
 
     static IEnumerable<Consequence> CluesAndLettersOf(CallRow row)

@@ -66,7 +66,9 @@ partial class VideoDialog
     static void Sample(string name)
     {
         var isComment = name == Talks.OnFailure;
-        Consequences.Do(isComment ? new(ConsequenceKind.Comment, "chat") : new Consequence(ConsequenceKind.Talk, name));
+        var comment = new Consequence(ConsequenceKind.Comment, "chat");
+        var call = new Consequence(ConsequenceKind.Talk, name);
+        Consequences.Do(isComment ? comment : call);
     }
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>
@@ -244,7 +246,12 @@ partial class VideoDialog
 
     // --- what other scenes need of a call ----------------------------------------------------------------------
 
-    internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
+    /// <summary>The room behind the caller. A call that names none has the usual room of the chapter.</summary>
+    internal static Image Room(Talk talk)
+    {
+        var path = talk.Room == "" ? Chapter.Current.CallRoom : talk.Room;
+        return Picture(path, Framing.Cover);
+    }
 
     /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
     internal static SceneObject PictureArea() => Group("page").At(0, MiddleBetweenBands, PictureWidth, PictureHeight);
@@ -258,7 +265,8 @@ partial class VideoDialog
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
-        var isRevealed = FindIds(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call));
+        var revealingCalls = FindIds(RowName.TrueFace);
+        var isRevealed = revealingCalls.Contains(talk.Id) || revealingCalls.Any(playerdata.videotiplist.Contains);
         return isRevealed ? "Vididu" : "Rir";
     }
 
@@ -293,9 +301,11 @@ partial class VideoDialog
     {
         if (talk.IsInCorner) return;
         ShowPhotograph(said.Shows);
-        var isShowing = photographs.ContainsKey(said.Shows);
-        screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
-        Run(CutTo(isShowing ? far : ShotFor(said)));
+        var showsPhotograph = photographs.ContainsKey(said.Shows);
+        var faceX = showsPhotograph ? FaceShift : 0;
+        var shot = showsPhotograph ? far : ShotFor(said);
+        screen.Find("face")!.MoveXTo(faceX, 0.3f);
+        Run(CutTo(shot));
     }
 
     /// <summary>Shows the photograph with this name, and hides all others.</summary>
@@ -373,7 +383,9 @@ partial class VideoDialog
     /// <summary>Returns the position of replies of this size on the lower edge: the middle of their upper edge.</summary>
     Vector2 AtLowerEdge(Vector2 size)
     {
-        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : openPosition.Y - screen.Height / 2;
+        var topOfBand = BottomBand - Object.Height / 2;
+        var bottomOfPicture = openPosition.Y - screen.Height / 2;
+        var lowerEdge = talk.IsInCorner ? topOfBand : bottomOfPicture;
         return new(0, lowerEdge + ReplyMargin + size.Y);
     }
 
@@ -407,7 +419,8 @@ partial class VideoDialog
         yield return img_bottom.MoveYTo(-HiddenBand, 0.3f);
         backdrop.FadeTo(0, 0.2f);
         screen.ScaleTo(0, 0.2f);
-        if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);    // shrinks into the lower right corner
+        const float lowerRightX = 999, lowerRightY = -288;      // where the picture disappears while it shrinks
+        if (!talk.IsInCorner) screen.MoveTo(lowerRightX, lowerRightY, 0.2f);
         yield return screen.FadeTo(0, 0.2f);
         Close();
     }

@@ -134,8 +134,12 @@ static class Clue
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>
     public static bool IsOfLiveRoom(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
 
-    static bool BelongsTo(ClueRow clue, params RowName[] persons) =>
-        clue.role.Ids().Any(person => persons.Any(name => FindIds(name).Contains(person)));
+    /// <summary>True if the clue is filed under one of these people.</summary>
+    static bool BelongsTo(ClueRow clue, params RowName[] people)
+    {
+        var peopleOfClue = clue.role.Ids();
+        return people.Any(name => FindIds(name).Any(peopleOfClue.Contains));
+    }
 
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)

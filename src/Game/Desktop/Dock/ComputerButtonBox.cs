@@ -224,11 +224,11 @@ public sealed partial class ComputerButtonBox : Component
         foreach (var tool in tools)
         {
             var window = WindowOf(tool.Id)?.Get<CustomDialog>();
-            if (window is { IsOutdated: true, content.Active: true })
-            {
-                var newWindow = Templates.Create(tool.Template, window.Object.Parent)!.Get<CustomDialog>()!;
-                newWindow.Replace(window);
-            }
+            if (window is not { IsOutdated: true }) continue;
+            var isFullyOpen = window.content.Active;        // false while the window grows or shrinks
+            if (!isFullyOpen) continue;
+            var newWindow = Templates.Create(tool.Template, window.Object.Parent)!.Get<CustomDialog>()!;
+            newWindow.Replace(window);
         }
     }
 

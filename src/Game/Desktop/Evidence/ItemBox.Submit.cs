@@ -152,8 +152,13 @@ partial class ItemBox
             var letters = unread?.Select(letter => Tables.Letters.GetValueOrDefault(letter.Key));       // oldest first
             return letters?.LastOrDefault(IsUnlockedAndOfThisCase);
 
-            static bool IsUnlockedAndOfThisCase(Letter? mail) =>
-                mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code;
+            static bool IsUnlockedAndOfThisCase(Letter? mail)
+            {
+                if (mail is null) return false;
+                var isUnlocked = mail.open == 0;
+                var isOfThisCase = mail.eventid.ToString() == Chapter.Current.Code;
+                return isUnlocked && isOfThisCase;
+            }
         }
     }
 
@@ -234,8 +239,11 @@ partial class ItemBox
         gameManager.saveManager.SavePlayerData();
     }
 
-    CustomDialog[] OpenWindows() =>
-        [.. Home.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
+    static CustomDialog[] OpenWindows()
+    {
+        var screensAndTools = Home.middle.Children.Concat(Home.dialogtool.Children);
+        return [.. screensAndTools.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
+    }
 
     static void ShowResult()
     {

@@ -49,7 +49,7 @@ public sealed class NotePanel : Component
     /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
     static string[] MainSections(PersonRow person)
     {
-        // Some people have other main sections in later chapters, in the column "signs".
+        // Some people have other main sections in later chapters, in the column "signs"; "#0" stands for none.
         var hasLaterOnes = Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0");
         var sections = hasLaterOnes ? person.signs : person.sign;
         return sections.Ids();

@@ -119,7 +119,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     bool IsReached(string id)
     {
-        if (Hint != "" && PendingConsequences.IsBringing(id)) return true;
+        // A hint has been followed as soon as its result is on the way. Advice to wait holds until it has arrived.
+        var isFromHint = Hint != "";
+        if (isFromHint && PendingConsequences.IsBringing(id)) return true;
         return doneKinds.Any(kind => Consequences.HasHappened(new(kind, id)));
     }
 
@@ -191,7 +193,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         {
             if (gameManager.homeScene is not { } home) return null;
             if (Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
-            var hasFoundPage = Gives.Any(playerdata.seen.Contains);
+            var hasFoundPage = Gives.Any(playerdata.seen.Contains);     // a page that was open has shown its clues
             if (place == Place.Page && !hasFoundPage) return null;
             Action open = place switch
             {

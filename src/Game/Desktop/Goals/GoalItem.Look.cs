@@ -16,7 +16,8 @@ partial class GoalItem
     const float BarWidth = 252;
 
     /// <summary>Width of a full bar, which has only the tick beside it.</summary>
-    const float FullBarWidth = LastGoalDialog.Breadth - 2 * Margin - 34;
+    const float FullBarWidth = LastGoalDialog.Breadth - 2 * Margin - SpaceForTick;
+    const float SpaceForTick = 34;
 
     readonly Panel ground = new() { Color = Accent.WithAlpha(0) };
     readonly Text title;
@@ -120,7 +121,7 @@ partial class GoalItem
     /// <summary>Shows the tick of a complete question, the buttons of a board that is ready, or the percentage.</summary>
     void ShowButtons()
     {
-        var isNewlyReady = IsBoardReady && !evidenceRow.Active;
+        var isNewlyReady = IsBoardReady && !evidenceRow.Active;     // the row is shown as long as the board is ready
         var lacksClues = !IsComplete && !IsBoardReady;
         tick.Active = IsComplete;
         boardButton.Active = IsBoardReady;

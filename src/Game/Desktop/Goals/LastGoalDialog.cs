@@ -33,7 +33,7 @@ public sealed partial class LastGoalDialog : Component
             title.SetText(heading);
         }
         foreach (var goal in goals) AddQuestion(goal);
-        // restoring the notes adds their percentages
+        // Restoring the notes adds the percentages of their clues to the questions.
         gameManager.homeScene?.notebook.InitItems();
         gameManager.homeScene?.LiveEvidence?.InitItems();
     }

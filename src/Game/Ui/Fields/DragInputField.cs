@@ -26,7 +26,7 @@ public sealed class DragInputField : NoteField
     bool holdsNote;        // true while the text is that of a dropped note, unchanged
 
     internal DragInputField(string tag, bool password, string expected, Palette? brand)
-        : base(MakeFrame(brand), expected, accentColor: Accent)     // the desktop's on every site
+        : base(MakeFrame(brand), expected, accentColor: Accent)     // the desktop's, also on sites with other colours
     {
         var ink = brand?.Ink ?? Ink;
         idleColor = frame.Color;
@@ -35,7 +35,8 @@ public sealed class DragInputField : NoteField
         var style = new TextStyle { Color = ink, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false };
         txt_content = new Text { Style = style, Ellipsis = true };
         selection = Block(ink.WithAlpha(SelectionAlpha));
-        txt_content.WithChildren(selection.FromLeft(0, 0, Body * 1.24f).Hide());
+        const float selectionHeight = Body * 1.24f, startWidth = 0;     // SelectAll sets the width
+        txt_content.WithChildren(selection.FromLeft(0, startWidth, selectionHeight).Hide());
 
         frame.Name("Field").Tag(tag).WithChildren(
             txt_placeholder.Fill(left: Margin, right: Margin),

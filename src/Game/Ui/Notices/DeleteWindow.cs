@@ -118,7 +118,9 @@ public class DeleteWindow : Component
         var pointer = Stage.Current.Input.Pixel;
         var areaAroundYes = SKRect.Inflate(FullSizeRect(okButton.Object), near, near);
         var isPointerNear = areaAroundYes.Contains(pointer.X, pointer.Y);
-        if (isPointerNear) content.Y = okButton.Object.Height + 3 * Input.Near;
+        if (!isPointerNear) return;
+        // So far up that the pointer is well below the button.
+        content.Y = okButton.Object.Height + 3 * Input.Near;
     }
 
     /// <summary>Returns where a part of the window is on the screen once the window has its full size.</summary>
