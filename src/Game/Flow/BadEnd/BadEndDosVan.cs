@@ -74,9 +74,9 @@ sealed class BadEndDosVan : Component, IKey
 
     void AddLines()
     {
-        const float right = 6;      // less than on the left: leaves room for the text, which is larger on small screens
+        const float rightPadding = 6;       // narrow, because the text is larger on small screens and needs the width
         foreach (var (i, line) in lines.Index())
-            Object.Add(line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: right));
+            Object.Add(line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: rightPadding));
     }
 
     /// <summary>Distance of a line from the first one. Between question and reply is a gap for the buttons.</summary>

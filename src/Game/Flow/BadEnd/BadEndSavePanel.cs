@@ -34,7 +34,8 @@ public sealed class BadEndSavePanel : Component
     {
         var saves = gameManager.saveManager;
         if (saves.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        foreach (var (name, data) in saves.GetAllSavePathList().Zip(saves.GetAllSaveList())) Add(name, data);
+        var manualSaves = saves.GetAllSavePathList().Zip(saves.GetAllSaveList());
+        foreach (var (name, data) in manualSaves) Add(name, data);
         Object.FadeTo(1, 0.15f);
         Run(PretendToEraseAll());
     }

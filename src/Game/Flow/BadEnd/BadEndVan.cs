@@ -16,6 +16,9 @@ sealed class BadEndVan : Component, ICueListener, IKey
     readonly SceneObject largeFace = MakeLargeFace();
     bool hasChosenToStay, wasKeyPressed;
 
+    /// <summary>True if the player clicks or has pressed a key. AnyPress leaves out the keys that this film takes.</summary>
+    bool WantsToGoOn => wasKeyPressed || Stage.Current.Input.AnyPress;
+
     [Sample(Chapter = "110005", After = 15)]
     static void Sample()
     {
@@ -99,7 +102,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
         var openedAt = Clock.Now;
         yield return 1;
         wasKeyPressed = false;      // an earlier press was meant for the call
-        yield return Until(() => saves.IsOver || wasKeyPressed || Stage.Current.Input.AnyPress);
+        yield return Until(() => saves.IsOver || WantsToGoOn);
         // Even a player who is still clicking through the call sees the saves for a moment.
         yield return Until(() => Clock.Now - openedAt > MinSavesTime);
         yield return saves.Object.FadeTo(0, 0.5f);

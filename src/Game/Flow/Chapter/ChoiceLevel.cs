@@ -17,7 +17,7 @@ public sealed class ChoiceLevel : Component, IKey
     [Sample]
     static void Sample()
     {
-        gameManager.player.RefreshLevel("22", "94");
+        gameManager.player.RefreshLevel("22", "94");        // clues and minutes
         gameManager.saveManager.ShowChoiceLevel();
     }
 
@@ -122,7 +122,8 @@ sealed class ChapterCard : Component, IEnter, IExit
     internal ChapterCard(Chapter chapter, Action<Chapter> onChosen)
     {
         this.chapter = chapter;
-        var wasReached = chapter == Chapter.Current || gameManager.player.GetLevel(chapter.Number) != "";
+        var hasRecord = gameManager.player.GetLevel(chapter.Number) != "";
+        var wasReached = hasRecord || chapter == Chapter.Current;
         isLocked = !wasReached || !chapter.IsPlayable;      // it isn't playable while it has no story
         hoverFrame.Object.Alpha = 0;
 

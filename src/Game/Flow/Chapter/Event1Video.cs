@@ -55,7 +55,7 @@ public sealed class Event1Video : Component
         return new(
             Piece("Animation/event1_lift"),
             clockHand,
-            cord.InDrawing(0, 0, 0, 0),
+            cord.InDrawing(x: 0, y: 0, width: 0, height: 0),      // its points count from the corner of the drawing
             cradle,
             Piece("Animation/event1_lift_phone"),
             receiver.At(0, 0, Width, Height));

@@ -79,10 +79,11 @@ public sealed class Event3Video : Component
     /// <summary>Changes the firelight by a random amount. The front layer is the brightest.</summary>
     Routine VaryFireLight(float leastLight, float time)
     {
-        var light = leastLight + 0.1f * RandomSource.Shared.NextSingle();
+        const float randomPart = 0.1f, layerDifference = 0.1f;
+        var light = leastLight + randomPart * RandomSource.Shared.NextSingle();
         foreach (var (i, layer) in fireLight.Index())
         {
-            var lightOfLayer = light + 0.1f * i;
+            var lightOfLayer = light + layerDifference * i;
             layer.FadeTo(0.1f + fireStrength * lightOfLayer, time);
         }
         yield return time;

@@ -161,7 +161,8 @@ public sealed class Event4Video : Component
         room.ZoomTo(RoomZoom, (float)(filmEnd - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
         var timeLeft = (float)(filmEnd - Clock.Now);
-        var readingTime = timeLeft / readings - PageTime;       // after each reading the page is lifted
+        var timePerRound = timeLeft / readings;     // in each round she reads the page, then lifts it
+        var readingTime = timePerRound - PageTime;
         for (var i = 0; i < readings; i++)
         {
             captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], readingTime);

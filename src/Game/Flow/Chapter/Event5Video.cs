@@ -46,7 +46,8 @@ public sealed class Event5Video : Component
     static SceneObject MakeVanLamp(int van)
     {
         var lamp = Piece("Animation/event5_vans_lamp");     // belongs to the van in the middle
-        lamp.X += (van - VanCount / 2) * VanDistance;
+        var vansFromMiddle = van - VanCount / 2;
+        lamp.X += vansFromMiddle * VanDistance;
         lamp.Alpha = 0;
         return lamp;
     }

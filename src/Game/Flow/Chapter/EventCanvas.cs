@@ -102,7 +102,8 @@ public sealed class EventCanvas : Component
     {
         var words = I18N.Say(key);
         line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, LetterTime);
-        yield return words.Length * LetterTime + 0.2f;
+        var typingTime = words.Length * LetterTime;
+        yield return typingTime + 0.2f;
     }
 
     void MoveCaret()
@@ -110,7 +111,8 @@ public sealed class EventCanvas : Component
         var line = caret.Parent!.Get<Text>()!;
         var place = line.Layout.CaretRect(line.VisibleCharacters, line.Object.Rect);
         caret.Position = new(place.Left + 6, -place.MidY);
-        caret.Alpha = Clock.Now % 1 < 0.5 ? 1 : 0;
+        var isVisible = Clock.Now % 1 < 0.5;      // for half of each second
+        caret.Alpha = isVisible ? 1 : 0;
     }
 
     /// <summary>

@@ -52,7 +52,7 @@ public sealed class PreAnimationManager : Component
         var places = filmScene.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray();
         foreach (var place in places)
         {
-            yield return place.PrepareAndWait(ClosingZoom);
+            yield return place.PrepareAndWait(ClosingZoom);     // renders the pictures large enough to stay sharp
             place.ZoomTo(ClosingZoom, ClosingTime).With(Eases.InOutQuad);
         }
     }

@@ -54,7 +54,7 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
 
     float CostOf(Vector2 place)
     {
-        var space = SpaceBetween(place);
+        var space = SpaceToRing(place);
         var coversTarget = space == Vector2.Zero;
         var isDiagonal = space.X > 0 && space.Y > 0;
         var cost = CoveredContent(place) + DistanceCost(space);
@@ -65,7 +65,7 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
     }
 
     /// <summary>The space between the ring and a card at this place, along each axis; 0 where they overlap.</summary>
-    Vector2 SpaceBetween(Vector2 place)
+    Vector2 SpaceToRing(Vector2 place)
     {
         var distance = Vector2.Abs(place - target);
         return Vector2.Max(Vector2.Zero, distance - halfRing - halfCard);

@@ -240,7 +240,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         ring.Object.Active = isInView;
         arrow.Active = !isInView;
         if (!isInView) TurnArrow();
-        var (middle, size) = ToWorld(isInView ? visibleRect : PlaceOfArrow());
+        var markedRect = isInView ? visibleRect : PlaceOfArrow();
+        var (middle, size) = ToWorld(markedRect);
         var ringSize = size + new Vector2(2 * RingPadding);
         ring.At(middle.X, middle.Y, ringSize.X, ringSize.Y);
         arrow.At(middle.X, middle.Y);
@@ -322,15 +323,20 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             Brush.Color = SKColors.Black.WithAlpha((byte)(120 * alpha));
             canvas.Save();
             var left = holeCenter.X - holeSize.X / 2;
-            var top = -holeCenter.Y - holeSize.Y / 2;
+            var top = -holeCenter.Y - holeSize.Y / 2;       // the canvas counts Y downwards, the stage upwards
             using var hole = new SKRoundRect(SKRect.Create(left, top, holeSize.X, holeSize.Y), 12);
             canvas.ClipRoundRect(hole, SKClipOperation.Difference, antialias: true);
             canvas.DrawRect(rect, Brush);
             canvas.Restore();
         }
 
-        public override bool IsHit(SKPoint point, SKRect rect) =>
-            MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2 || MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;
+        /// <summary>True outside of the hole.</summary>
+        public override bool IsHit(SKPoint point, SKRect rect)
+        {
+            var isBeside = MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2;
+            var isAboveOrBelow = MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;        // the point counts Y downwards
+            return isBeside || isAboveOrBelow;
+        }
 
         public override SKRect DrawBounds(SKRect rect) => rect;
     }

@@ -248,7 +248,8 @@ static class Lessons
 
     static Spot? SpotToTakeLoaf()
     {
-        var text = IsInView(FindPicture(LoafClue)) ? "^c0_course04_1" : "^c0_course03_3";
+        var isLoafInView = IsInView(FindPicture(LoafClue));
+        var text = isLoafInView ? "^c0_course04_1" : "^c0_course03_3";
         return OnProfilePage(_ => FindPicture(LoafClue))?.WithText(text);
     }
 
@@ -263,7 +264,8 @@ static class Lessons
     {
         if (LoafPicture is not { } picture) return NotePart(LoafClue, "btn_open", "^c0_course04_2");
         if (FindPhrase(BirthdayClue) is { } date) return InWindow(date, "^c0_course04_4");
-        return picture.HasSearchBegun ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
+        if (picture.HasSearchBegun) return null;        // nothing to click until the search has found the date
+        return InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
     /// <summary>
@@ -300,7 +302,8 @@ static class Lessons
             // Otherwise the player has to try again, with the steps below.
         }
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
-        if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
+        var canStart = cracker.percent >= 100;      // enough clues are in its slots
+        if (canStart) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         var hasName = cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid == NameClue;
         if (!hasName) return SpotToPut(NameClue, into: ComputerButtonBox.Password, "^c0_course06_4");
         var importButton = cracker.Object.Find("infoBtn");      // puts in the other clues
@@ -320,7 +323,15 @@ static class Lessons
     }
 
     /// <summary>The mailbox that the lesson is about, if it is open.</summary>
-    static BrowserMail? Mailbox => Home.browserMail is { } mailbox && mailbox.userMail == TextOf(AddressClue) ? mailbox : null;
+    static BrowserMail? Mailbox
+    {
+        get
+        {
+            if (Home.browserMail is not { } mailbox) return null;
+            var isHis = mailbox.userMail == TextOf(AddressClue);
+            return isHis ? mailbox : null;
+        }
+    }
 
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
     static Spot? SpotToLetterList()

@@ -75,8 +75,10 @@ static class Spots
         if (!box.isshow) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
         var tab = box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel));
-        if (tab is { isselected: false }) return new(tab, "^course_person");
-        return InWindow(FindVisible(note, part) ?? note.Object, text);
+        var isOnOtherTab = tab?.isselected == false;
+        if (isOnOtherTab) return new(tab!, "^course_person");
+        var visiblePart = FindVisible(note, part);
+        return InWindow(visiblePart ?? note.Object, text);      // the whole note while the part is hidden
     }
 
     /// <summary>Finds a clue in a text, or the button that takes it.</summary>

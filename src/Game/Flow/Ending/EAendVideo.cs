@@ -106,7 +106,10 @@ public sealed class EAendVideo : Component
     static SceneObject MakeShutter() => Block(new(0xF20B0C14)).At(0, 26, 244, 204);
 
     static SceneObject PutIntoWindow((int Column, int Row) place, SceneObject piece) =>
-        Group("window", piece).InDrawing(place.Column * ColumnWidth, (place.Row + 1) * RowHeight, 0, 0);
+        Group("window", piece).InDrawing(
+            x: place.Column * ColumnWidth,
+            y: (place.Row + 1) * RowHeight,
+            width: 0, height: 0);       // a point: the middle of the lamp's face
 
     protected override void Started()
     {

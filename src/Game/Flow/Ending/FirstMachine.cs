@@ -50,7 +50,8 @@ public sealed class FirstMachine : Component
         yield return litScreen.FadeTo(0.7f, 0.08f);
         yield return litScreen.FadeTo(0.1f, 0.15f);
         litScreen.FadeTo(1, 0.8f);
-        yield return FilmTime - WakeDelay - FlickerTime;
+        const float timeLeft = FilmTime - WakeDelay - FlickerTime;
+        yield return timeLeft;
         takeover.DelaysCalls = false;        // now the call begins
         yield return 0.3f;      // until its window is open
         Windows.Find<VideoDialog>()?.FadeBackdrop();

@@ -80,7 +80,8 @@ public sealed class SystemCloseDialog : Component, IKey
         foreach (var (strength, seconds) in distortions)
         {
             glitch.Strength = strength;
-            if (strength >= 0.5f) gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
+            var isStrong = strength >= 0.5f;
+            if (isStrong) gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
             yield return seconds;
         }
     }

@@ -59,7 +59,8 @@ public sealed class BoatPanel : Component, IKey
         Sway(farWaves, 9, 3.1f);
         Sway(nearWaves, 14, 2.6f);
         Sway(boat, 5, 3.7f);
-        Tween.Run(Object, 25, share => boat.X = BoatX + 560 * share).With(Eases.OutQuad);
+        const float boatDistance = 560, boatTime = 25;
+        Tween.Run(Object, boatTime, share => boat.X = BoatX + boatDistance * share).With(Eases.OutQuad);
         black.FadeTo(0, 2);
         Delay(5, () => gameManager.soundManager.PlaySound(Sounds.ShipHorn));
         Delay(8, () => Run(ShowCaptions()));

@@ -235,8 +235,8 @@ public sealed class Jiewei : Component, IKey
 
     void SlideTo(int page)
     {
-        var newX = IsOnTheRight(page) ? -1 : 0;
-        Tween.Value(strip, strip.AnchorMin.X, newX, 0.35f, x => MoveByScreens(strip, x)).With(Eases.InOutQuad);
+        var screensToRight = IsOnTheRight(page) ? -1 : 0;       // -1 moves the strip to the left
+        Tween.Value(strip, strip.AnchorMin.X, screensToRight, 0.35f, x => MoveByScreens(strip, x)).With(Eases.InOutQuad);
     }
 
     /// <summary>Moves an object that fills the screen to the right, by a number of screens.</summary>

@@ -9,8 +9,11 @@ public sealed class JieweiPerson : Component
     const float NameSize = 34, FamilyNameSize = 44;
 
     /// <summary>True for Chinese names. Foreign ones have Latin letters, or a dot between their parts.</summary>
-    static bool HasFamilyNameFirst(string name) =>
-        I18N.IsChinese && name.Length > 1 && !name.Any(character => char.IsAscii(character) || character is '·' or '•');
+    static bool HasFamilyNameFirst(string name)
+    {
+        var isForeign = name.Any(character => char.IsAscii(character) || character is '·' or '•');
+        return I18N.IsChinese && name.Length > 1 && !isForeign;
+    }
 
     internal JieweiPerson(string name, SKColor color)
     {

@@ -97,7 +97,7 @@ public sealed class TaskFailed : Component, IKey
     /// <param name="kind">What has failed: "chat", "phone", or "invade" for a break-in outside of a contest.</param>
     public static void Show(string kind)
     {
-        var why = FailedTalk?.Why ?? "^talk_lost";
+        var why = FailedTalk?.Why ?? "^talk_lost";      // the general reason, if none was given
         var talk = FailedTalk?.Said;
         switch (kind)
         {

@@ -64,7 +64,8 @@ public sealed class ClickPass : Component, IKey
         // A press that began before the film doesn't count.
         var isHolding = Stage.Current.Input.AnyHeld && (wasHolding || isPressed);
         heldTime = isHolding ? heldTime + Clock.Delta : 0;
-        holdBar.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 2 * HoldBarMargin);
+        const float fullWidth = ButtonWidth - 2 * HoldBarMargin;
+        holdBar.Width = Math.Min(1, heldTime / HoldTime) * fullWidth;
     }
 
     void Show()

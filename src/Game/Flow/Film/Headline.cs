@@ -13,7 +13,8 @@ public static class Headline
         var words = OneLine(headline, size, inkColor, TextAlign.Center, font: "serif");
         var textWidth = TextLayout.MeasureWidth(words.Content, words.Style);
         SceneObject card = Block(paper ?? paperColor, radius: 4);
-        card.SizeDelta = new(textWidth + size * 1.9f, size * 2.4f);
+        var sideMargins = size * 1.9f;      // both together
+        card.SizeDelta = new(textWidth + sideMargins, size * 2.4f);
         return card.WithChildren(words.Name("text").Fill());
     }
 }

@@ -121,8 +121,8 @@ public sealed class Scenery : Graphic
             step /= PreparedZoomStep;
         }
         yield return Math.Max(1, step);
-        var lacksFirstSize = step > 1;
-        if (startsStill && lacksFirstSize) yield return 1;
+        var lacksUnzoomedSize = step > 1;
+        if (startsStill && lacksUnzoomedSize) yield return 1;
     }
 
     (Sprite, float) WithZoom(Image image, float zoom)
@@ -176,7 +176,7 @@ public sealed class Scenery : Graphic
         var scale = unzoomed * Zoom;
         view.Scale = new(scale);
         foreground.Scale = new(unzoomed);
-        var hiddenWidth = Width * scale - screen.X;
+        var hiddenWidth = Width * scale - screen.X;     // on both sides together
         var zoomShift = (ZoomCenter - Height / 2) * (scale - unzoomed);     // keeps ZoomCenter in its place
         view.Position = new(-Pan * hiddenWidth / 2, zoomShift);
     }

@@ -17,8 +17,11 @@ public static class SceneryMotion
     /// <summary>
     /// Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.
     /// </summary>
-    public static SceneObject FlickerFlame(this SceneObject light, float least, float time) =>
-        light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
+    public static SceneObject FlickerFlame(this SceneObject light, float least, float time)
+    {
+        const int steps = 50;       // from dark to fully bright
+        return light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * steps) / steps);
+    }
 
     /// <summary>Rotates a piece back and forth around its pivot, like a pendulum or an arm.</summary>
     public static SceneObject Swing(this SceneObject piece, float from, float to, float time) =>

@@ -32,7 +32,8 @@ public sealed class PausePanel : Component, IKey
     {
         const float left = LoginCanvas.TextLeft;
         var chapter = Chapter.Current;
-        backButton = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);       // "Go on" or "Back to the desk"
+        var backLabel = DeskIsTaken ? "^menu_goon" : "^menu_resume";       // "Go on" or "Back to the desk"
+        backButton = MenuButton(backLabel, Close);
         var menu = Menu(
             backButton,
             MakeSaveButton(),

@@ -40,8 +40,10 @@ public sealed class BeginCanvas : Component, IClick
     {
         gameManager.txt_studio.Object.Active = true;
         tipButton.Active = gameManager.isShowAgeTip;
-        var isAfterPrologue = Stage.Current.SceneName != "mainScene";       // otherwise the player returns from a chapter
-        tipButton.FadeTo(1, isAfterPrologue ? 2 : 0).With(Eases.Linear);
+        // The prologue leads here within its own scene. A player who returns from a chapter comes to the scene "mainScene".
+        var isReturning = Stage.Current.SceneName == "mainScene";
+        var fadeTime = isReturning ? 0 : 2;
+        tipButton.FadeTo(1, fadeTime).With(Eases.Linear);
         Run(Appear());
     }
 

@@ -35,7 +35,7 @@ public sealed class Exp : Component
         var end = Clock.Now + AnimationTime;
         while (Clock.Now < end)
         {
-            yield return 0.18f + RandomSource.Shared.NextSingle() * 0.62f;
+            yield return 0.18f + RandomSource.Shared.NextSingle() * 0.62f;      // from 0.18 to 0.8 seconds
             var x = RandomSource.Shared.Next(5, 70) * 3;
             SceneObject light = Block(Lamp, radius: 3).FromBottomLeft(x, 0, 7, 9);
             risingLights.Add(light);

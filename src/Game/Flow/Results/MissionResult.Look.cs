@@ -15,6 +15,10 @@ partial class MissionResult
     const float Gap = 28, CuttingTop = 660, CounterWidth = 300, ButtonsHeight = 40 + 92;
     const float FindingsGap = 24, FindingTitleHeight = 38, FindingPadding = 18;
 
+    /// <summary>Seconds until all parts have appeared, for samples.</summary>
+    const float AppearTime = 9;
+
+    /// <summary>The questions of the chapter, each with its answer.</summary>
     readonly ListJieSuan[] questions;
     readonly SceneObject findings = Group("findings");
     readonly List<SceneObject> findingTexts = [];
@@ -23,20 +27,20 @@ partial class MissionResult
     readonly VanQuestion vanQuestion;
     readonly DeleteWindow playAgainWindow = Confirm("^chapter_ask", "^chapter_again", "^btn_cancel", danger: true);
 
-    [Sample(":missed", After = 9)]
+    [Sample(":missed", After = AppearTime)]
     static void Missed()
     {
         Samples.OpenDesktop(Chapter.Current.Code, found: 9);
         Windows.Open<MissionResult>();
     }
 
-    [Template("Dialog/missionresultDialog"), Sample(After = 9)]
+    [Template("Dialog/missionresultDialog"), Sample(After = AppearTime)]
     MissionResult()
     {
         var goals = gameManager.dataManager.GetMissionItems(chapter.Code);
         questions = [.. goals.Select((goal, index) => new ListJieSuan(goal, index))];
         buttons = MakeButtons();
-        vanQuestion = new VanQuestion(OpenLastLetter, EndChapter);
+        vanQuestion = new VanQuestion(openLetter: OpenLastLetter, leave: EndChapter);
         playAgainWindow.confirmCallback = PlayAgain;
         AddFindings();
         FillSheet();

@@ -39,7 +39,8 @@ public sealed partial class MissionResult : Component, IKey
     {
         var row = chapter.Row;
         var texts = row.lastresultcontent.Split(';');
-        foreach (var (i, clues) in row.lastresult.Ids().Take(texts.Length).Index())
+        var neededClues = row.lastresult.Ids().Take(texts.Length);      // for each text its clues, joined by "*"
+        foreach (var (i, clues) in neededClues.Index())
         {
             var number = (i + 1).ToString(CultureInfo.InvariantCulture);
             var isKnown = playerdata.ContainItemList(clues.Split('*'));

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class SavePanel
 {
-    /// <summary>Height of the card while there are no saves.</summary>
+    /// <summary>Height of the card before the first save is written.</summary>
     const float EmptyHeight = 372;
     const float ConfirmWidth = 264;
 
@@ -62,9 +62,10 @@ partial class SavePanel
     {
         SetTextsForPurpose();
         card.Folder.SetText(purpose == Load ? LoadFolder : SaveFolder);
-        newSaveRow.Object.Active = purpose != Load;
+        var canWrite = purpose != Load;
+        newSaveRow.Object.Active = canWrite;
         var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
-        if (purpose != Load && hasNoSaves) card.Object.Height = EmptyHeight;     // ShowSaved makes it grow
+        if (canWrite && hasNoSaves) card.Object.Height = EmptyHeight;       // the card grows when the first save is written
         if (purpose != ChapterEnd) return;
         // In the story the player's computer is off by then, so a folder on it would look wrong.
         card.Folder.Object.Active = false;

@@ -131,7 +131,8 @@ public sealed partial class SavePanel : Component, IKey
         }
         row.Object.Destroy();
         // Below the last save, null selects the row that writes a new one. The panel for loading has no such row.
-        var next = purpose == Load ? rowBelow ?? Rows.LastOrDefault() : rowBelow;
+        var next = rowBelow;
+        if (purpose == Load) next ??= Rows.LastOrDefault();
         Select(next);
     }
 

@@ -117,7 +117,7 @@ public sealed class Setting : Component, IKey
     /// <summary>Shows the language and the size of the window.</summary>
     void Refresh()
     {
-        languageStepper.Value.Content = CanChangeLanguage ? I18N.Choices[Language].Name : I18N.Say("^language_nochange");
+        languageStepper.Value.Content = CanChangeLanguage ? I18N.Choices[LanguageIndex].Name : I18N.Say("^language_nochange");
         languageStepper.Value.Color = CanChangeLanguage ? Ink : Soft;
         languageStepper.ShowArrows(CanChangeLanguage);
         sizeStepper.Value.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
@@ -149,11 +149,11 @@ public sealed class Setting : Component, IKey
     /// <summary>False within a chapter, because collected clues keep their language.</summary>
     static bool CanChangeLanguage => !GameManager.IsInChapter;
 
-    static int Language => Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
+    static int LanguageIndex => Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
 
     void StepLanguage(int by)
     {
-        var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;     // after the last one follows the first
+        var next = (LanguageIndex + by + I18N.Choices.Length) % I18N.Choices.Length;     // after the last one follows the first
         Preferences.Set("language", next);      // read at the next start
         I18N.instance.setLanguage(I18N.Choices[next].Code);
         Refresh();

@@ -51,10 +51,11 @@ public sealed class SettingTipConfirm : Component
     {
         if (sureButton.Interactable) return;
         secondsLeft -= Clock.Delta;
-        sureButton.Interactable = secondsLeft <= 0;
+        var mustWait = secondsLeft > 0;
+        sureButton.Interactable = !mustWait;
         var words = I18N.Say("^tip_lan5");
         var countdown = $"({MathF.Ceiling(secondsLeft)})";
-        sureButton.Caption().Content = secondsLeft > 0 ? I18N.JoinSentences(countdown, words) : words;
+        sureButton.Caption().Content = mustWait ? I18N.JoinSentences(countdown, words) : words;
     }
 
     void Agree()

@@ -88,8 +88,7 @@ public sealed class CreateUserPanel : Component, IKey
             return;
         }
         askedName = Nickname;
-        // The question names the earlier player, whose progress is kept. It needs the latest save for that.
-        gameManager.saveManager.LoadAutoData();
+        gameManager.saveManager.LoadAutoData();     // the notice below names the player of the latest save
         var question = I18N.Say("^newplayer_ask", askedName);
         var notice = NoticeOfOldSave();
         sureWindow.Show(notice == "" ? question : $"{question}\n\n{notice}");

@@ -9,7 +9,8 @@ public sealed class LoginCanvas : Component
     public const float TextLeft = 132;
 
     internal readonly Text subtitle = OneLine("^game_subtitle", Theme.Body, Theme.Lamp);
-    readonly SceneObject page, notices = TextArea();
+    readonly SceneObject page;
+    readonly SceneObject notices = TextArea();      // empty until a notice opens
 
     public LoginPanel loginPanel { get; }
     public CreateUserPanel createUserPanel { get; }
@@ -45,7 +46,7 @@ public sealed class LoginCanvas : Component
     {
         loginPanel = new LoginPanel(this);
         createUserPanel = new CreateUserPanel(this);
-        loadingPanel = Templates.Create("Dialog/loadingPanel", parent: null)!.Get<LoadingPanel>()!;
+        loadingPanel = Templates.Create<LoadingPanel>(parent: null);
         page = Group("page",
             MakeShade(),
             TextArea(GameLogo.MakeLeftAligned(TextLeft), subtitle.FromTopLeft(TextLeft, 344, 900, 36)),

@@ -78,7 +78,9 @@ public sealed class LoginPanel : Component
     static void UpdateRecords()
     {
         var best = saveManager.getAllLevelInfo();
-        if (best is not { Count: > 0 } || best.SequenceEqual(playerdata.alllevelinfo)) return;
+        if (best is not { Count: > 0 }) return;
+        var isUpToDate = best.SequenceEqual(playerdata.alllevelinfo);
+        if (isUpToDate) return;
         playerdata.alllevelinfo = best;
         saveManager.SavePlayerData();
     }

@@ -31,8 +31,12 @@ public sealed class NightCity : Component
     }
 
     /// <summary>Names of the pictures with the lit windows of a layer.</summary>
-    static IEnumerable<string> LightsIn(string layer, bool showsTelephones) =>
-        showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+    static IEnumerable<string> LightsIn(string layer, bool showsTelephones)
+    {
+        const int lightCount = 9;       // each is a picture of its own, so that it can be switched alone
+        if (showsTelephones) return [layer + "-telephones"];
+        return Enumerable.Range(1, lightCount).Select(i => $"{layer}-light{i}");
+    }
 
     /// <param name="shift">How far the pointer shifts the layer.</param>
     void AddLayer(float shift, params IEnumerable<string> pictures)
@@ -53,7 +57,12 @@ public sealed class NightCity : Component
     {
         lamp.Alpha = 0;
         glow.Alpha = 0;
-        foreach (var light in lights) light.Alpha = RandomSource.Shared.NextSingle() < 0.6f ? 1 : 0;
+        const float shareOfLitWindows = 0.6f;
+        foreach (var light in lights)
+        {
+            var isLit = RandomSource.Shared.NextSingle() < shareOfLitWindows;
+            light.Alpha = isLit ? 1 : 0;
+        }
     }
 
     protected override void Started()
@@ -68,8 +77,9 @@ public sealed class NightCity : Component
     {
         while (true)
         {
-            yield return 4 + RandomSource.Shared.NextSingle() * 26;
-            yield return light.FadeTo(light.Alpha < 0.5f ? 1 : 0, 0.4f);
+            yield return 4 + RandomSource.Shared.NextSingle() * 26;     // from 4 to 30 seconds
+            var isLit = light.Alpha >= 0.5f;
+            yield return light.FadeTo(isLit ? 0 : 1, 0.4f);
         }
     }
 
@@ -89,7 +99,8 @@ public sealed class NightCity : Component
     void PulseGlow()
     {
         lamp.Alpha = 1;
-        glow.Oscillate(1, 0.8f, 3.2f, (o, alpha) => o.Alpha = MathF.Round(alpha * 100) / 100);
+        const int steps = 100;      // from dark to fully bright
+        glow.Oscillate(from: 1, to: 0.8f, time: 3.2f, (o, alpha) => o.Alpha = MathF.Round(alpha * steps) / steps);
     }
 
     /// <summary>Fills the screen, and shifts the layers with the pointer, near ones more than far ones.</summary>
