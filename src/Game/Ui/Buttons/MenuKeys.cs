@@ -25,7 +25,11 @@ sealed class MenuKeys : Component, IKey
         if (isMarkMissing && Entries is [var first, ..]) Mark(first);
     }
 
-    bool IKey.Takes(Key key) => key is Key.Up or Key.Down or Key.Enter && Object.InteractableInTree;
+    bool IKey.Takes(Key key)
+    {
+        var isMenuKey = key is Key.Up or Key.Down or Key.Enter;
+        return isMenuKey && Object.InteractableInTree;
+    }
 
     void IKey.KeyDown(Key key)
     {

@@ -29,7 +29,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
     void IKey.KeyDown(Key key)
     {
         // Players press space only to continue, not to choose.
-        var isAnswer = key == Key.Enter || key == Key.Space && !IsChoice;
+        var continues = key == Key.Space && !IsChoice;
+        var isAnswer = key == Key.Enter || continues;
         if (isAnswer) answers[chosen].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
         else if (key == Key.Tab) HighlightNext();

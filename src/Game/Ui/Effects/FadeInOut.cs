@@ -17,8 +17,9 @@ public sealed class FadeInOut : Component
 
     protected override void Frame()
     {
-        // The closer the end, the slower the fade; the way back takes longer.
-        if (isBlack && Object.Alpha <= 0.999f) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
-        else if (!isBlack && Object.Alpha > 0.001f) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * 0.4f;
+        const float almostBlack = 0.999f, almostClear = 0.001f, returnSpeed = 0.4f;     // the way back takes longer
+        // Each step is a share of what is left, so the fade gets slower towards its end.
+        if (isBlack && Object.Alpha <= almostBlack) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
+        else if (!isBlack && Object.Alpha > almostClear) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * returnSpeed;
     }
 }

@@ -73,8 +73,8 @@ public sealed class PicTurnOver9 : Graphic
             var tile = TileArea(i, rect);
             var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
             canvas.Save();
-            // Narrows to a line, then widens with the sharp picture.
-            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
+            var relativeWidth = Math.Abs(1 - 2 * progress);     // narrows to a line, then widens with the sharp picture
+            canvas.Scale(relativeWidth, 1, tile.MidX, tile.MidY);
             canvas.ClipRect(tile);
             if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
             else DrawBlurred(canvas, rect, alpha);

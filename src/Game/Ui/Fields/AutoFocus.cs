@@ -19,6 +19,7 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
         if (input.IsLocked || input.Focus is not null || field.ReadOnly) return;
         if (gameManager.homeScene is { IsCallOpen: true }) return;
         var isOnDesktop = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer);
+        // What is played on the desktop counts as its lowest window, and is the last one only if no other is open.
         var isBehindWindow = isOnDesktop && !Object.IsIn(Windows.All.Last());
         if (isBehindWindow) return;
         var place = Object.ScreenRect;

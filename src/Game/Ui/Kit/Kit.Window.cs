@@ -74,7 +74,8 @@ public static partial class Kit
         bool IsBehindWindow()
         {
             if (window.Object.Parent is not { } layer) return false;
-            return HasWindow(ObjectsAfter(window.Object)) || ObjectsAfter(layer).Any(later => HasWindow(later.Children));
+            var isBehindInLayer = HasWindow(ObjectsAfter(window.Object));
+            return isBehindInLayer || ObjectsAfter(layer).Any(later => HasWindow(later.Children));
         }
 
         /// <summary>Returns the object's siblings in front of it.</summary>
