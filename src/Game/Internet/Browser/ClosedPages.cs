@@ -33,7 +33,8 @@ sealed class ClosedPages : Component
     {
         address = textBesideButton;
         this.bringBack = bringBack;
-        newestTitle.Fit = moreCount.Fit = Fit.Both;
+        moreCount.Fit = Fit.Both;
+        newestTitle.Fit = Fit.Both;
         newestTitle.MaxWidth = MaxTitleWidth;
         var ground = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
         var button = new Button { Face = ground, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };

@@ -65,7 +65,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
 
     SceneObject MakeSidebar()
     {
-        const float grassHeight = SideWidth * 240 / 356;
+        const float grassHeight = SideWidth * 240 / 356;        // the picture's size is 356 by 240
         var head = Block(Night.Sheet).WithChildren(
             userAvatar.FromLeft(24, 44, 44),
             userName.Fill(left: 84, right: 72),
@@ -225,7 +225,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         shownRow?.chatContent.GoOn();
     }
 
-    bool IKey.Takes(Key key) => !chatOver && key is Key.Space or Key.Enter;
+    bool IKey.Takes(Key key) => !chatOver && key is (Key.Space or Key.Enter);
     void IKey.KeyDown(Key key) => GoOn();
 
     /// <summary>Ends the live chat: the window can be moved and closed again, and clues can be taken.</summary>

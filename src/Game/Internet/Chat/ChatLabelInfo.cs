@@ -49,7 +49,7 @@ sealed class ChatLabelInfo : Component, IArranges
         topSpace += NameHeight;
     }
 
-    /// <summary>The edge at which the message lies: 1 is the right one, for the player, and 0 the left one, for friends.</summary>
+    /// <summary>The edge at which the message lies: the right one (1) for the player, the left one (0) for friends.</summary>
     int EdgeX => message.IsMine ? 1 : 0;
 
     /// <summary>Adds the author's face at the edge of the chat, and the name beside it.</summary>

@@ -87,13 +87,16 @@ sealed class ChatList : Component
     {
         isFocused = on;
         border.Color = on ? Night.Line : Night.Line.WithAlpha(0);
-        chatLastLabel.Color = chatTime.Color = on ? Night.Ink : Night.Soft;
+        var textColor = on ? Night.Ink : Night.Soft;
+        chatTime.Color = textColor;
+        chatLastLabel.Color = textColor;
     }
 
     void Hover(ButtonState state)
     {
         if (isFocused) return;
         var isHovered = state != ButtonState.Idle;
-        border.Color = Night.Line.WithAlpha(isHovered ? (byte)110 : (byte)0);
+        byte alpha = isHovered ? (byte)110 : (byte)0;
+        border.Color = Night.Line.WithAlpha(alpha);
     }
 }

@@ -129,7 +129,11 @@ partial class ChatLogin
     {
         var keypad = new Keypad(key => password.PressKey(key), Night).MakeKeys(Keypad.LetterRows);
         keypad.Submitted += Submit;
-        keypad.VisibilityChanged += isOpen => greeting.Active = logo.Active = !isOpen;
+        keypad.VisibilityChanged += isOpen =>
+        {
+            logo.Active = !isOpen;
+            greeting.Active = !isOpen;
+        };
         return keypad.At(0, 136).Hide();
     }
 

@@ -32,7 +32,8 @@ sealed record ChatMessage(
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
         var text = isMine ? row.content : row.frdreply;
         var kind = KindOf(row);
-        return new(kind, isMine, ReadContent(kind, text, row.collectID, row.highlight),
+        var content = ReadContent(kind, text, row.collectID, row.highlight);
+        return new(kind, isMine, content,
             Person: FirstNotBlank(row.personnikename, person),
             Avatar: FirstNotBlank(row.personavatar, avatar),
             WindowName: row.yuzhijianname);
@@ -51,8 +52,13 @@ sealed record ChatMessage(
         };
     }
 
-    static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>
-        kind == Kinds.Text ? Passage.Read(content, clues, phrase)[0] : new(content, clues.Ids().FirstOrDefault(""));
+    /// <summary>Reads a text with its marked phrase, or the name of a picture, which is a clue as a whole.</summary>
+    static Passage ReadContent(Kinds kind, string content, string clues, string phrase)
+    {
+        if (kind == Kinds.Text) return Passage.Read(content, clues, phrase)[0];
+        var clue = clues.Ids().FirstOrDefault("");
+        return new Passage(content, clue);
+    }
 
     static string FirstNotBlank(string first, string second) => string.IsNullOrWhiteSpace(first) ? second : first;
 

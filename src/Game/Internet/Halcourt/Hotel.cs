@@ -106,7 +106,7 @@ public sealed class Hotel : Component
         var guests = new SceneObject("guests").With(layout).At(0, 0, Breadth, 0).WithChildren(
         [
             MakeCentred("^jiudian_label09", 34, brand.Ink).At(0, 0, Breadth, 0),
-            .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, width, "Image/"),
+            .. Passages([new Passage("c3_room", Kind: PassageKind.Picture)], brand, width, "Image/"),
             MakeCentred("^jiudian_label10", Small, brand.Soft).At(0, 0, Breadth, 0),
             MakeCentred("^jiudian_label11", 24, brand.Ink).At(0, 0, width, 0),
         ]);

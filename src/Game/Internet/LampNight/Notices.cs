@@ -128,7 +128,7 @@ static class Notices
             MakeText(keys[0], headingColors, size: 36, font: "hand", spacing: 1.15f),
             .. keys[1..].Select(key => MakeText(key, routesColors, size: 30, font: "hand", spacing: 1.2f)),
         ]);
-        var pictures = Passages([new("c5_mirror", Kind: PassageKind.Picture)], routesColors, width: 760, "Image/");
+        var pictures = Passages([new Passage("c5_mirror", Kind: PassageKind.Picture)], routesColors, width: 760, "Image/");
         var board = new Panel { Color = routesColors.Sheet, Radius = 12, Shadow = 24, TakesPointer = false };
         var layout = new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56, Spacing = spacing };
         var list = PageCard(board, width, layout, [texts.At(0, 0, width - 2 * margin, 0), .. pictures]);

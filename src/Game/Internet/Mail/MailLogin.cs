@@ -96,14 +96,16 @@ public sealed class MailLogin : CustomDialog, IHasFields
         var isUserMissing = string.IsNullOrWhiteSpace(user);
         if (isUserMissing || string.IsNullOrWhiteSpace(password))
         {
-            // Asks for both, so it is below both.
-            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
+            // The warning asks for the address and the password, so it stands below both fields.
+            var missingField = isUserMissing ? userNameInput : passwordInput;
+            Refuse(missingField, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
         if (FindAccount(mailbox) is not { } account)
         {
-            Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
+            var isAddress = user.Contains('@');
+            Refuse(userNameInput, wrongUser, isAddress ? "^mail_wronguser" : "^mail_noaddress");
             return;
         }
         if (password != account.EnteredPassword)

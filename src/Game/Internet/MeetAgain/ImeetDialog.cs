@@ -185,6 +185,8 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     static MultiplyText MakeLine(string text)
     {
         var isClue = Clue.In(text) != "";
-        return ClueParagraph(new Passage(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans");
+        var size = isClue ? 38 : 26;
+        var font = isClue ? "serif" : "sans";
+        return ClueParagraph(new Passage(text), brand, size, spacing: 1.3f, font: font);
     }
 }

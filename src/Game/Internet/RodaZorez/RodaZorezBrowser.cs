@@ -100,6 +100,7 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
     {
         playIcon.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
         if (song.IsPlaying) record.Object.Rotation -= TurnSpeed * Clock.Delta;
+        // At the beginning, the played part is already a short piece, so that it can be seen.
         playedPart.Object.Width = MinFill + (TrackWidth - MinFill) * song.Position / song.Length;
         time.Content = $"<color=#ffffff>{FormatTime(song.Position)}</color>/{FormatTime(song.Length)}";
         var line = ThemeSong.LineAt(song.Position);

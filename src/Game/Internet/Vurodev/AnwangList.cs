@@ -44,7 +44,8 @@ sealed class AnwangList : Component
             MakeCell("^forum_by", Brand.Ink, Small).FromLeft(AuthorX, 300, 32),
             MakeCell("^forum_answers", Brand.Ink, Small).FromLeft(AnswersX, 140, 32));
         var notice = MakeClosedNotice();
-        var table = Stack(Breadth, spacing: -1, head.At(0, 0, Breadth, 42));
+        const float sharedBorder = -1;      // the rows overlap, so that there is a single line between them
+        var table = Stack(Breadth, spacing: sharedBorder, head.At(0, 0, Breadth, 42));
         foreach (var (i, entry) in entries.Index()) table.Add(new AnwangList(entry, i, notice));
         return table.WithChildren(notice);
     }
