@@ -43,7 +43,8 @@ partial class VideoDialog
     {
         var isUsualCaller = Caller(talk) == VideoTip.Caller;
         playerdata.heard.Remove(talk.Summary);
-        playerdata.heard.Insert(isUsualCaller ? playerdata.heard.Count : 0, talk.Summary, heard);
+        var place = isUsualCaller ? playerdata.heard.Count : 0;
+        playerdata.heard.Insert(place, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
         var otherCaller = isUsualCaller ? "" : "|" + Caller(talk);
         Home.logPanel.AddNow(talk.Summary + otherCaller);

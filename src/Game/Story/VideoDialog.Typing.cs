@@ -39,7 +39,8 @@ partial class VideoDialog : ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        var advancesCall = key.Key is Key.Space or Key.Enter && !SendsField(key.Key);
+        var canAdvance = key.Key is Key.Space or Key.Enter;
+        var advancesCall = canAdvance && !SendsField(key.Key);
         if (!advancesCall) InterruptedField?.Press(key);
     }
 

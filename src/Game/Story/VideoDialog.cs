@@ -163,7 +163,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// Space and return advance the call, and don't reach a form behind it. They aren't
     /// for the call while the player is typing, or if return submits what was typed.
     /// </summary>
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);
+    bool IKey.Takes(Key key)
+    {
+        var canAdvance = key is Key.Space or Key.Enter;
+        return canAdvance && !IsTyping && !SendsField(key);
+    }
+
     void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>
     sealed record Tool(int Id, string Icon, string Name, string Template);
 
-    // in the order of the dock
+    // In the order of the dock.
     static readonly Tool[] tools =
     [
         new(Browser, "browser", "^btntool09", Templates.PathOf<NewBrowserDialog>()),

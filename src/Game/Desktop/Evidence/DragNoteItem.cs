@@ -125,7 +125,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         target = null;
     }
 
-    // also when a call or a window interrupts the drag
+    // Also runs when a call or a window interrupts the drag.
     protected override void Destroyed()
     {
         LeaveTarget();

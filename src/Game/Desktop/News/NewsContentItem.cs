@@ -27,10 +27,12 @@ sealed class NewsContentItem : CustomDialog
     /// <summary>Builds the article and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
+        const float borders = 2;
         var page = MakePage().At(0, 0, Breadth, 0);
-        Object.Add(page);       // only to measure it
+        // The page has to be in the window to be measured, until the scroll area takes it over.
+        Object.Add(page);
         Stage.Current.Arrange();
-        height = page.Height + TitleBarHeight + 2;
+        height = page.Height + TitleBarHeight + borders;
         Object.Height = height;
         content.Find("body")!.WithChildren(Scroll(page).Fill());
     }

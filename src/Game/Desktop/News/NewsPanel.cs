@@ -47,13 +47,14 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 
     protected override void Started()
     {
-        PointerExit();       // starts the change of headlines
+        StartChanging();
         Refresh();
     }
 
     // The headlines change by themselves, except under the pointer.
     public void PointerEnter() => StopTimers(LunBoNews);
-    public void PointerExit() => Repeat(first: 1, every: HeadlineSeconds, LunBoNews);
+    public void PointerExit() => StartChanging();
+    void StartChanging() => Repeat(first: 1, every: HeadlineSeconds, LunBoNews);
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews();
 
