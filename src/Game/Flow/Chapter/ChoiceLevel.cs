@@ -163,7 +163,8 @@ sealed class ChapterCard : Component, IEnter, IExit
         var mostFound = Player.ParseNumber(player.GetLevel(chapter.Number));
         var fewestMinutes = player.GetLevelTime(chapter.Number);
         var record = Group("dataBox");
-        AddLine(chapter.IsUnderWay ? "^chapter_best" : "^result_found", $"{mostFound} / {clueCount}", top: 0);
+        var foundCaption = chapter.IsUnderWay ? "^chapter_best" : "^result_found";      // the current progress is shown, too
+        AddLine(foundCaption, $"{mostFound} / {clueCount}", top: 0);
         record.Add(MakeBar(mostFound, clueCount).AlongTop(top: 36, height: 6));
         var wasFinished = fewestMinutes != "";
         if (wasFinished) AddLine("^result_time", I18N.Say("^minutes", fewestMinutes), timeTop);

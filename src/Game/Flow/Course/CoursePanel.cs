@@ -224,7 +224,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void FadeUnderPointer()
     {
         var pixel = Stage.Current.Input.Pixel;
-        var isInTheWay = !IsExplanation && IsRead && HasPointerMoved && card.ScreenRect.Contains(pixel.X, pixel.Y);
+        var isPointerOverCard = card.ScreenRect.Contains(pixel.X, pixel.Y);
+        var isInTheWay = isPointerOverCard && HasPointerMoved && IsRead && !IsExplanation;
         var changePerSecond = isInTheWay ? -4 : 4;
         card.Alpha = Math.Clamp(card.Alpha + changePerSecond * Clock.Delta, 0.15f, 1);
     }

@@ -119,7 +119,8 @@ static class Spots
             if (parent.ClipRadius is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
             if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
         }
-        var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60;
+        const float enoughHeight = 60;      // of a tall object this much is enough, even if it is less than half
+        var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < enoughHeight;
         return isMostlyHidden ? SKRect.Empty : rect;
     }
 }

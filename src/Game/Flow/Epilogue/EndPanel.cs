@@ -104,9 +104,10 @@ public sealed class EndPanel : Component, IKey
         foreach (var (i, row) in rows.Index())
         {
             yield return 1;
-            var house = i / 3;
-            var isThirdRow = i % 3 == 2;
-            if (isThirdRow && house < HouseCount) houseWindows[house].FadeTo(1, 3);
+            const int rowsPerHouse = 3;
+            var house = i / rowsPerHouse;
+            var isLastRowOfHouse = i % rowsPerHouse == rowsPerHouse - 1;
+            if (isLastRowOfHouse && house < HouseCount) houseWindows[house].FadeTo(1, 3);
             yield return row.FadeTo(1, FadeTime);
             yield return 4;
             var isLast = i == RowCount - 1;

@@ -131,12 +131,12 @@ public sealed class TaskFailed : Component, IKey
     /// <summary>Adds the failed talk beside the lamp, scrolled to its end. It fades in together with the buttons.</summary>
     void AddTalk(ProofPaper talk)
     {
-        const float talkWidth = 560, lampShift = 360;
+        const float talkWidth = 560, scrollBarWidth = 14, lampShift = 360;
         var words = Print.Make(talk, talkWidth, 20);
         var view = Scroll(words, brand: Paper.TablePalette).Name("talk");
         view.Object.With(new FitToContent { Content = words, MaxHeight = 860 });
         lampAndWords.X = -lampShift;
-        talkView = view.At(lampShift + 60, 30, talkWidth + 14, 0);
+        talkView = view.At(lampShift + 60, 30, talkWidth + scrollBarWidth, 0);
         Object.Add(talkView);
         view.ScrollToEnd();
         talkView.Alpha = 0;

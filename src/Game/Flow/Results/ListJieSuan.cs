@@ -27,7 +27,8 @@ public sealed class ListJieSuan : Component
     internal ListJieSuan(QuestionRow goal, int index)
     {
         var isEven = index % 2 == 0;
-        var print = Snapshot(Picture(goal.content, Framing.Cover), tilt: isEven ? 1.2f : -0.8f, Border);
+        var tilt = isEven ? 1.2f : -0.8f;       // neighbours hang at different angles
+        var print = Snapshot(Picture(goal.content, Framing.Cover), tilt, Border);
         var hungPrint = MissionResult.HangPhotograph(print);
         hungPrint.Active = goal.content != "";
         var title = Paragraph(goal.title, 24, bold: true, spacing: 1.2f);

@@ -111,7 +111,8 @@ public sealed class SaveItem : Component
         lamps.Name = "levelgroup";
         lamps.Height = 22;
         var isFinished = Enumerable.Range(firstChapter, chapterCount).Select(IsFinished).ToArray();
-        foreach (var isLit in isFinished) lamps.Add(Icon("lamp", 20, isLit ? Lamp : Line.Mix(Soft, 0.25f)));
+        var unlitColor = Line.Mix(Soft, 0.25f);
+        foreach (var isLit in isFinished) lamps.Add(Icon("lamp", 20, isLit ? Lamp : unlitColor));
         if (isFinished.All(isLit => isLit)) lamps.Add(Icon("star", 20, Lamp));
         return lamps;
 

@@ -7,12 +7,14 @@ namespace Game;
 /// <summary>The main menu.</summary>
 public sealed class LoginPanel : Component
 {
+    const float LinkSize = 48, LinkGap = 8;
+
     readonly ExitQuestions exits = new();
     readonly DeleteWindow replayQuestion = Confirm(yes: "^chapter_start", no: "^btn_cancel");
     readonly Button continueButton, saveButton, chaptersButton;
     readonly Text playerLabel = OneLine("", Small, Soft);
     readonly Text saveWarning = Paragraph("", Small, Warning);
-    readonly SceneObject links = Row(8);
+    readonly SceneObject links = Row(LinkGap);
 
     public LoginCanvas loginCanvas { get; }
 
@@ -97,10 +99,10 @@ public sealed class LoginPanel : Component
         var shownLinks = Links.For(I18N.instance.gameLang).Where(link => link.Address != "").ToArray();
         foreach (var (icon, address) in shownLinks)
         {
-            var button = IconButton(icon, () => Stage.Current.Host.OpenUrl(address), 48, Ink);
+            var button = IconButton(icon, () => Stage.Current.Host.OpenUrl(address), LinkSize, Ink);
             links.Add(button.Name("link-" + icon));
         }
-        links.Width = 56 * shownLinks.Length;
+        links.Width = (LinkSize + LinkGap) * shownLinks.Length;
     }
 
     // --- the save ----------------------------------------------------------------------------------------------
