@@ -165,11 +165,10 @@ static class Lessons
     static LessonStep Introduce(string number, Func<SceneObject?> what)
     {
         var text = "^c0_guide" + number;
-        return new(() => what() is { } tool ? new Spot(tool, text, Picture: "guide" + number) : null)
-        {
-            CanShow = () => what() is { ActiveInTree: true } tool && IsInFront(tool),
-            Text = text,
-        };
+        return new(FindTool) { CanShow = IsToolInFront, Text = text };
+
+        Spot? FindTool() => what() is { } tool ? new(tool, text, Picture: "guide" + number) : null;
+        bool IsToolInFront() => what() is { ActiveInTree: true } tool && IsInFront(tool);
     }
 
     static LessonStep DoOnce(Action act) => new(() => null) { Action = act };

@@ -155,7 +155,8 @@ partial class MissionResult
         var columnOffset = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet to that of the left column
         var top = -WireY(columnOffset) - 8;     // a little above the wire
         var height = LeftColumnWidth * sprite.Height / sprite.Width;
-        sheet.Add(HangPhotograph(Snapshot(photograph, tilt: -3)).FromTopLeft(0, top, LeftColumnWidth, height));
+        var hungPhotograph = HangPhotograph(Snapshot(photograph, tilt: -3));
+        sheet.Add(hungPhotograph.FromTopLeft(0, top, LeftColumnWidth, height));
     }
 
     /// <summary>Makes the newspaper article about the case.</summary>
@@ -163,8 +164,9 @@ partial class MissionResult
     {
         var news = Tables.Articles[chapter.NewsCutting];
         var title = new ProofLine(ProofKind.Title, news.title, news.newsTime);
-        var texts = news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text));
-        var paper = Print.Make(new(PaperKind.News, [title, .. texts]), LeftColumnWidth, 17);
+        var paragraphs = news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text));
+        var article = new ProofPaper(PaperKind.News, [title, .. paragraphs]);
+        var paper = Print.Make(article, breadth: LeftColumnWidth, size: 17);
         paper.Rotation = 1.4f;
         return paper;
     }
