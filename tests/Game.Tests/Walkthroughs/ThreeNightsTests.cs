@@ -55,6 +55,8 @@ public class ThreeNightsTests
                 {
                     robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
                     Assert.Empty(Hidden(robot, lesson));
+                    var canScroll = lesson.Target.GetAbove<ScrollView>() is not null;
+                    Assert.True(canScroll || Spots.VisibleRect(lesson.Target) is { Width: > 16, Height: > 16 }, $"\"{lesson.Sentence}\" points at nothing");
                 }
                 (last, waited) = (lesson.Sentence, 0);
                 said?.Add(lesson.Key);

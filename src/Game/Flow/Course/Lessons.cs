@@ -113,7 +113,7 @@ static class Lessons
 
         // The search for his nickname.
         new(CanBegin: () => Has(NicknameClue),
-            Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null),
+            Introduce("1", () => Home.notebook.IsOpen ? Home.notebook.Object.Find("img_drag") : null),
             Instruct(SpotToSearch)) { NeedsProfile = true },
 
         // The questions of the case. Then the player gets the nickname.

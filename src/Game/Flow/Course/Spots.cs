@@ -72,7 +72,7 @@ static class Spots
     public static Spot? NotePart(string clue, string part, string text, string textIfBoxClosed = "^course_notes")
     {
         var box = Home.notebook;
-        if (!box.isshow) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
+        if (!box.IsOpen) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
         var tab = box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel));
         var isOnOtherTab = tab?.isselected == false;
