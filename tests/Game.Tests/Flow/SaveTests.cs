@@ -145,7 +145,7 @@ public sealed class SaveTests
         Assert.Equal(7200, Assert.Single(Saves).accountTime);
         robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(1.1).Press(Key.Enter).Wait(0.5);
         Assert.Single(Saves);       // Return alone deletes nothing
-        robot.Press(Key.Delete).Wait(1.1).Press(Key.Tab).Press(Key.Enter).Wait(0.5);
+        robot.Press(Key.Delete).Wait(1.1).Press(Key.Left).Press(Key.Enter).Wait(0.5);
         Assert.Empty(Saves);
         robot.Press(Key.Delete).Wait(0.3);
         Assert.Null(robot.Find<DeleteWindow>());     // nothing is left to delete

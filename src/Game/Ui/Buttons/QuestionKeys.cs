@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Lets the player answer a question by keys: Enter gives the highlighted answer, Tab
-/// highlights the next one. The question takes all keys, so that nothing behind it gets any.
+/// and the arrow keys highlight another one. The question takes all keys, so that nothing behind it gets any.
 /// </summary>
 public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 {
@@ -33,13 +33,15 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
         var isAnswer = key == Key.Enter || continues;
         if (isAnswer) answers[chosen].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
-        else if (key == Key.Tab) HighlightNext();
+        else if (key is Key.Tab or Key.Right or Key.Down) MoveHighlight(steps: 1);
+        else if (key is Key.Left or Key.Up) MoveHighlight(steps: -1);
     }
 
-    void HighlightNext()
+    /// <summary>Highlights another answer. Beyond the last one, the first follows.</summary>
+    void MoveHighlight(int steps)
     {
         answers[chosen].IsHighlighted = false;
-        chosen = (chosen + 1) % answers.Length;
+        chosen = (chosen + steps + answers.Length) % answers.Length;
         answers[chosen].IsHighlighted = true;
     }
 }
