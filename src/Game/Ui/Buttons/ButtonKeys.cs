@@ -49,7 +49,9 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     {
         get
         {
-            if (Stage.Current.Input.Focus is not ((InputField or Keypad) and Component typedInto)) return false;
+            var focus = Stage.Current.Input.Focus;
+            if (focus is not (InputField or Keypad)) return false;
+            var typedInto = (Component)focus;
             return typedInto.Object.GetAbove<CustomDialog>() == Window;
         }
     }

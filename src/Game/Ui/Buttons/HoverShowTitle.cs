@@ -31,6 +31,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     public void PointerExit()
     {
         dialog.Active = false;
+        // The pointer is still over the object if something has opened in front of it.
         var pointer = Stage.Current.Input.Pixel;
         var isStillOver = Object.ScreenRect.Contains(pointer.X, pointer.Y);
         if (!isStillOver) isPressed = false;

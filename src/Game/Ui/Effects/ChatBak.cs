@@ -30,6 +30,7 @@ public sealed class ChatBak : Component
     /// <summary>Slides the bars out and deactivates them: visible bars would move along with a dragged window.</summary>
     public void HideBlack() => Slide(offset: BarHeight).Then(() => Object.Active = false);
 
+    /// <param name="offset">How far the bars are moved out, beyond the edges of the screen.</param>
     Tween Slide(float offset)
     {
         img_bottom.KillTweens();

@@ -38,7 +38,8 @@ public sealed class Glitch : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
+        // Without a surface, drawing commands are only recorded for later: there are no pixels that could be shifted.
+        if (canvas.Surface is not { } surface) return;
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
         var clip = canvas.DeviceClipBounds;
         using var pixels = surface.PeekPixels();
@@ -48,7 +49,7 @@ public sealed class Glitch : Graphic
         {
             var visible = SKRectI.Intersect(strip.Place, clip);
             if (visible.IsEmpty) continue;
-            // Faster, but only possible while the surface is in memory.
+            // Shifting the pixels in place is faster, but needs a surface in memory instead of on the graphics card.
             if (pixels is not null) ShiftPixels(pixels, visible, strip.Shift);
             else ShiftCopy(canvas, surface, visible, strip.Shift);
             if (!IsTinted) continue;
@@ -90,11 +91,13 @@ public sealed class Glitch : Graphic
     {
         var length = strip.Width - Math.Abs(shift);     // of the part that stays inside the strip
         if (length <= 0) return;
-        int from = Math.Max(0, -shift), to = Math.Max(0, shift);        // where that part begins, before and after
+        // Where that part begins in the strip. A shift to the left drops the strip's first pixels, one to the right its last.
+        var oldStart = shift < 0 ? -shift : 0;
+        var newStart = shift > 0 ? shift : 0;
         for (var y = strip.Top; y < strip.Bottom; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
-            row.Slice(from, length).CopyTo(row[to..]);      // they may overlap
+            row.Slice(oldStart, length).CopyTo(row[newStart..]);        // they may overlap
         }
     }
 }

@@ -71,6 +71,7 @@ public sealed class PicTurnOver9 : Graphic
         for (var i = 0; i < turnStarts.Length; i++)
         {
             var tile = TileArea(i, rect);
+            // 0 before the tile turns, 1 after it has turned.
             var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
             canvas.Save();
             var relativeWidth = Math.Abs(1 - 2 * progress);     // narrows to a line, then widens with the sharp picture

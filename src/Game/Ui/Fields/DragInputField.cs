@@ -121,14 +121,15 @@ public sealed class DragInputField : NoteField
     /// </summary>
     internal Func<bool>? TryExplainMissingNote { get; set; }
 
-    /// <summary>Says how to fill the field, or shows how to get the missing note.</summary>
+    /// <summary>Shows how to get the missing note, or else says how to fill the field or why it needs no input.</summary>
     internal void ExplainInput()
     {
         if (TryExplainMissingNote?.Invoke() == true) return;
         var usualExplanation = Keypad is null ? "^field_notes" : "^field_word";
-        var how = NotNeededReason ?? usualExplanation;
-        if (Content == "") ExplainInput(how);
-        else ReasonBubble.Show(how);
+        var explanation = NotNeededReason ?? usualExplanation;
+        // An empty field shows the explanation as its placeholder. In a filled one, that would hide the text.
+        if (Content == "") ExplainInput(explanation);
+        else ReasonBubble.Show(explanation);
     }
 
     /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>

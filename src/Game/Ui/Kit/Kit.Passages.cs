@@ -34,7 +34,9 @@ public static partial class Kit
     static Passage LocalizePicture(Passage passage)
     {
         if (passage.Kind != PassageKind.Picture) return passage;
-        return passage with { Text = StoryPicturePath(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) };
+        var path = StoryPicturePath(passage.Text);
+        var pathInFolder = path["Image/".Length..];
+        return passage with { Text = pathInFolder, Clue = Clue.In(passage.Text) };
     }
 
     /// <summary>A text that marks its clues; it updates when the language changes.</summary>
@@ -58,7 +60,8 @@ public static partial class Kit
         string MarkedPhrase()
         {
             if (passage.Phrase != "") return I18N.Say(passage.Phrase);
-            return clues is [var first, ..] && Clue.Row(first) is { } clue ? Clue.Text(clue) : "";
+            if (clues is []) return "";
+            return Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : "";
         }
     }
 

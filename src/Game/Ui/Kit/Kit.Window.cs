@@ -35,7 +35,7 @@ public static partial class Kit
 
         dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.With(new MenuSounds());
         dialog.content.WithChildren(
-            Group("body", content).Fill(top: TitleBarHeight - 1));
+            Group("body", content).Fill(top: TitleBarHeight - 1));      // the content itself begins 1 below the upper edge
         return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(
             dialog.bk.At(0, 0, 0, 0),       // no size yet: CustomDialog.Show lets it grow to that of the window
             dialog.content.Fill(margin: 1));

@@ -222,7 +222,8 @@ public static partial class Kit
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            if (isDisabled) enabledInk = label.Color;       // the window may have changed it
+            // Restored when the button is enabled again. Read only now, because the window may have changed the colour.
+            if (isDisabled) enabledInk = label.Color;
             label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
         };
@@ -240,7 +241,9 @@ public static partial class Kit
             var wantedWidth = MathF.Ceiling(TextLayout.MeasureWidth(label.Content, label.Style));
             var textWidth = MathF.Min(wantedWidth, freeWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
-            sign.At(-(textWidth + Gap) / 2, 0);
+            // Counted from the middle of the button: what follows the icon moves it to the left by half its width.
+            var widthRightOfIcon = textWidth + Gap;
+            sign.At(-widthRightOfIcon / 2, 0);
             label.Fill(left: margin + iconWidth, right: margin);
         }
     }
@@ -278,7 +281,7 @@ public static partial class Kit
         var button = new Button();
         button.Clicked += action;
         if (o.Get<Graphic>() is { } look) look.TakesPointer = true;
-        else o.With(new Area());
+        else o.With(new Area());        // invisible, but takes the pointer
         return o.With(button);
     }
 
@@ -412,9 +415,11 @@ public static partial class Kit
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var contentRect = chat.Content.ScreenRect;
-        // The height of the content that is above the view after scrolling, with the usual space below the last line.
-        var heightAboveView = chat.Content.Height - layout.Bottom + usualSpace - chat.Object.Height;
-        // With more space the chat scrolls further, until the line that is cut at the top is out of sight.
+        // With the usual space below the last line instead of the present one.
+        var contentHeight = chat.Content.Height - layout.Bottom + usualSpace;
+        // Where the view's upper edge will be after scrolling, counted down from the top of the content.
+        var viewTop = contentHeight - chat.Object.Height;
+        // With more space, the chat scrolls further, until the line that is cut at the top is out of sight.
         var additionalSpace = chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         layout.Bottom = usualSpace + additionalSpace;
         Stage.Current.Arrange();
@@ -422,9 +427,9 @@ public static partial class Kit
 
         float HeightToHide(Text text)
         {
-            // From the top of the content, converted from pixels.
+            // Also counted down from the top of the content; converted from pixels.
             var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
-            return RestOfCutLine(text, hiddenHeight: heightAboveView - textTop);
+            return RestOfCutLine(text, hiddenHeight: viewTop - textTop);
         }
     }
 

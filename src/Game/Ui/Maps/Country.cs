@@ -104,8 +104,11 @@ public sealed class Country : Component
     public Vector2 PlaceOf(string name)
     {
         var city = Land.Cities[name];
-        var upperLeftCorner = new Vector2(-Object.Width, Object.Height) / 2;
-        return View.Position + new Vector2(city.X, -city.Y) * View.Scale + upperLeftCorner;
+        // On the screen, y counts upwards; in the drawing, downwards.
+        var fromDrawingCorner = new Vector2(city.X, -city.Y) * View.Scale;
+        var fromMapCorner = View.Position + fromDrawingCorner;
+        var mapCorner = new Vector2(-Object.Width, Object.Height) / 2;      // the upper left one, from the centre
+        return fromMapCorner + mapCorner;
     }
 
     protected override void Started() => Frame();

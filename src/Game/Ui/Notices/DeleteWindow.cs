@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question that the player confirms or cancels. Its owner creates it once, shows it and hides it.</summary>
+/// <summary>
+/// Despite its name: any question that the player confirms or cancels, or a notice
+/// with a single button. Its owner creates it once, shows it and hides it.
+/// </summary>
 public class DeleteWindow : Component
 {
     const float FadeSeconds = 0.2f, HiddenScale = 0.2f, TextWidth = 560;
@@ -28,8 +31,8 @@ public class DeleteWindow : Component
     internal DeleteWindow(string question, string ok, string? cancel, bool danger, bool enterSaysYes = false)
     {
         var isChoice = cancel is not null;
-        // Enter gives the highlighted answer: a player who presses keys
-        // only to continue must not confirm anything that costs something.
+        // Enter gives the highlighted answer. That is the no, if there is one, unless a yes loses nothing:
+        // a player who presses keys only to continue must not confirm anything that costs something.
         var highlightsOk = !isChoice || enterSaysYes;
         okButton = MakeOkButton(ok, danger, highlightsOk);
         var cancelLabel = cancel ?? "";     // a notice with a single button has the second one, too, but never shows it

@@ -7,6 +7,7 @@ namespace Game;
 /// <summary>A warning in the top bar of the screen, where it covers nothing important.</summary>
 public sealed class Tippanel : Component
 {
+    // Positions of the bar: upwards from the upper edge of the screen.
     const float HiddenY = 120, ShownY = -2;
 
     readonly Text txt_tip = new() { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };

@@ -51,14 +51,19 @@ sealed class IgnoredPressRing : Graphic
         }
     }
 
-    public override SKRect DrawBounds(SKRect rect) => ignoredPress is null ? default : SKRect.Inflate(Circle, 5, 5);
+    public override SKRect DrawBounds(SKRect rect)
+    {
+        const float halfLineWidth = 5;      // of the dark outline, rounded up
+        return ignoredPress is null ? default : SKRect.Inflate(Circle, halfLineWidth, halfLineWidth);
+    }
 
     SKRect Circle
     {
         get
         {
             var middle = Object.FromScreen(ignoredPress!.Value.Pixel);
-            return new(middle.X - Radius, -middle.Y - Radius, middle.X + Radius, -middle.Y + Radius);
+            var middleY = -middle.Y;        // drawings count y downwards
+            return new(middle.X - Radius, middleY - Radius, middle.X + Radius, middleY + Radius);
         }
     }
 }

@@ -136,17 +136,17 @@ public sealed class SelectGroup : Component
     {
         const float rise = 24;
         Stage.Current.Arrange();        // gives the rows their heights
-        var y = 0f;     // counted upwards, so that each reply has a lower one
+        var top = 0f;       // of the next reply, from the top of the group; negative, because positions count upwards
         foreach (var (i, row) in rows.Index())
         {
             var delay = i * 0.06f;
-            row.Pin(0.5f, 1).At(0, y - rise, Object.Width, row.Height);
+            row.Pin(0.5f, 1).At(0, top - rise, Object.Width, row.Height);
             row.Alpha = 0;
             row.FadeTo(1, 0.2f).After(delay);
-            row.MoveYTo(y, 0.25f).After(delay);
-            y -= row.Height + Gap;
+            row.MoveYTo(top, 0.25f).After(delay);
+            top -= row.Height + Gap;
         }
-        var heightWithLastGap = -y;
+        var heightWithLastGap = -top;
         Object.Height = heightWithLastGap - Gap;
     }
 

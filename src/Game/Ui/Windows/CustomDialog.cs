@@ -26,7 +26,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         get
         {
-            float left = -bk.Pivot.X * width, top = (bk.Pivot.Y - 1) * height;      // from the frame's pivot
+            float left = -bk.Pivot.X * width, top = (bk.Pivot.Y - 1) * height;      // from the frame's pivot, y downwards
             return bk.ScreenMatrix.MapRect(SKRect.Create(left, top, width, height));
         }
     }
@@ -181,7 +181,7 @@ public abstract class CustomDialog : Component, IClickWithin
         content.Active = false;                     // takes no more input
         var size = content.Size;
         bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));
-        content.ToBack();
+        content.ToBack();       // behind the title bar and the border
     }
 
     // --- in front ----------------------------------------------------------------------------------------------
@@ -198,13 +198,18 @@ public abstract class CustomDialog : Component, IClickWithin
     /// </summary>
     internal static void BringToFront(SceneObject window)
     {
-        if (gameManager.homeScene is { } home && window.Parent is { } layer)
-        {
-            var isWindowLayer = layer == home.dialogtool || layer == home.middle;
-            var isAlertLayer = layer == home.otherdialogpanel;
-            var staysBehind = isAlertLayer && home.IsBreakInOpen;
-            if ((isWindowLayer || isAlertLayer) && !staysBehind) layer.ToFront();
-        }
+        if (window.Parent is { } layer && ComesToFront(layer)) layer.ToFront();
         window.ToFront();
+    }
+
+    /// <summary>True if this layer of the desktop comes to the front together with a window in it.</summary>
+    static bool ComesToFront(SceneObject layer)
+    {
+        if (gameManager.homeScene is not { } home) return false;
+        var holdsTools = layer == home.dialogtool;
+        var holdsWindows = layer == home.middle;
+        if (holdsTools || holdsWindows) return true;
+        var holdsAlerts = layer == home.otherdialogpanel;
+        return holdsAlerts && !home.IsBreakInOpen;
     }
 }

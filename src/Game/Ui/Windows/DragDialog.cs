@@ -55,9 +55,9 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     static Vector2 ClampToScreen(Vector2 pointer)
     {
         const float margin = 12;
-        // Both from the middle of the screen; the dock is at the left edge.
+        // Positions count from the middle of the screen, so the opposite corner is the negative one.
         var upperRight = Stage.Current.Root.Size / 2 - new Vector2(margin);
-        var lowerLeft = new Vector2(HomeScene.Dock, 0) - upperRight;
+        var lowerLeft = new Vector2(HomeScene.Dock, 0) - upperRight;        // right of the dock, which is at the left edge
         return Vector2.Clamp(pointer, lowerLeft, upperRight);
     }
 }
