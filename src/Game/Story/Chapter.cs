@@ -112,10 +112,13 @@ public partial class Chapter
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
 
     /// <summary>True if the chapter can be played to its end. Otherwise "to be continued" is shown.</summary>
-    public bool IsPlayable => gameManager.dataManager.GetLastMissionItem(Code) != "";
+    public bool IsPlayable => LastQuestion != "";
 
     /// <summary>True once the case has been handed in and only the result remains.</summary>
-    public bool IsClosed => !CanHandInAgain && playerdata.IsMissionComplete(gameManager.dataManager.GetLastMissionItem(Code));
+    public bool IsClosed => !CanHandInAgain && playerdata.IsMissionComplete(LastQuestion);
+
+    /// <summary>Id of the question that is completed by closing the case; "" if the chapter has no end yet.</summary>
+    string LastQuestion => gameManager.dataManager.GetLastMissionItem(Code);
 
     /// <summary>True while the player is working on the case.</summary>
     public bool IsUnderWay => this == Current && playerdata.isstarttask;
@@ -210,8 +213,9 @@ public partial class Chapter
             return;
         }
         var wasOnDesktop = playerdata.getMask;
-        // The story's clock still shows the date of the previous chapter.
-        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;
+        // After the end of a chapter, the story's clock shows that chapter's date until the next one begins.
+        var isClockBehind = playerdata.startTime < Current.Date;
+        var hasPreviousJustEnded = isClockBehind && !wasOnDesktop;
         var lastFilm = Previous?.LastFilm ?? "";
         if (hasPreviousJustEnded && lastFilm != "") Stage.Current.Load(lastFilm);
         else Open();
@@ -244,7 +248,8 @@ public partial class Chapter
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse();
         else playerdata.GoToEventID(chapter.Number, isclear: true);     // resets what belongs to a single chapter
-        // The story's clock. With an earlier date, Continue would first show the film at the end of the previous chapter.
+        // Sets the story's clock to the first day of the chapter. If it showed an earlier day, Continue
+        // would assume that the previous chapter has just ended, and show the last film of that chapter.
         playerdata.startTime = chapter.Date;
         return chapter;
     }

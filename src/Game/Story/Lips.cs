@@ -21,8 +21,9 @@ public sealed class Lips(AudioClip? voice, float seconds)
             var time = Clock.Now - startTime;
             if (time >= seconds) return Closed;
             var sample = (int)(time * SamplesPerSecond);
-            var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully && sample < loudness.Result.Length;
-            var volume = isAnalysed ? loudness.Result[sample] : EvenVolume(sample);
+            var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully;
+            var hasSample = isAnalysed && sample < loudness.Result.Length;      // false for lines without a voice
+            var volume = hasSample ? loudness.Result[sample] : EvenVolume(sample);
             return volume switch { < SoftFrom => Closed, < LoudFrom => "soft", _ => "loud" };
         }
     }
@@ -30,7 +31,8 @@ public sealed class Lips(AudioClip? voice, float seconds)
     /// <summary>Moves the mouth evenly while the voice is being analysed, and for lines without a voice.</summary>
     static float EvenVolume(int sample)
     {
-        var step = sample / 2 % 3;      // closed, soft, loud, for two samples each
-        return step * 0.3f;
+        const float volumePerStep = 0.3f;       // 0 is closed, 0.3 soft and 0.6 loud
+        var step = sample / 2 % 3;              // two samples for each of them
+        return step * volumePerStep;
     }
 }

@@ -39,13 +39,15 @@ static class OlderSave
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
-        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
-        return targets.Where(Intrusion.IsDone).SelectMany(OwedBy);
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);       // servers and telephones
+        var enteredTargets = targets.Where(Intrusion.IsDone);
+        return enteredTargets.SelectMany(OwedBy);
 
         static IEnumerable<Consequence> OwedBy(TargetRow target)
         {
             var missingClues = target.collect.Ids().Where(clue => !Clue.IsOwned(clue));
-            return missingClues.Select(Intrusion.ClueToDeliver).Concat(Intrusion.CallsAfter(target));
+            var deliveries = missingClues.Select(Intrusion.ClueToDeliver);
+            return deliveries.Concat(Intrusion.CallsAfter(target));
         }
     }
 
@@ -55,20 +57,22 @@ static class OlderSave
     /// </summary>
     static IEnumerable<Consequence> OwedByCalls()
     {
-        // The file of the opening call is named after the chapter, so Talks.Find doesn't find this call by its number.
-        var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
+        // Talks.Find needs a file that is named after the call's id. That of the opening call is named after the chapter.
+        var openingCall = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
         var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
         var fromBoth = fromCalls.Concat(fromPhoneTalks);
-        return fromBoth.Where(consequence => IsMissingLetter(consequence) || HasMissingClues(consequence));
+        return fromBoth.Where(consequence => IsMissingLetter(consequence) || AreOwedClues(consequence));
 
-        Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
+        Talk? FindCall(string id) => openingCall?.Id == id ? openingCall : Talks.Find(id);
 
-        static bool HasMissingClues(Consequence consequence)
+        // Clues are owed if the player lacks one of them, and they aren't from the live show.
+        static bool AreOwedClues(Consequence consequence)
         {
             if (consequence.Kind != ConsequenceKind.Clues) return false;
             var clues = consequence.Value.Split(';');
-            if (playerdata.ContainItemList(clues)) return false;
+            var ownsAll = playerdata.ContainItemList(clues);
+            if (ownsAll) return false;
             var firstClue = Clue.Row(clues[0])!;
             var areFromLiveShow = Clue.IsOfLiveRoom(firstClue);      // either all of them are, or none
             return !areFromLiveShow;

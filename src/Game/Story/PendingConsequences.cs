@@ -44,8 +44,7 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void Restore()
     {
-        var isClosed = Chapter.Current.IsClosed;
-        playerdata.due = isClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
+        playerdata.due = EntriesToContinue();
         LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
         // All others wait for their turn in ContinueOneByOne.
         held.UnionWith(Queue);
@@ -53,6 +52,13 @@ sealed class PendingConsequences(HomeScene home)
         gameManager.saveManager.SavePlayerData();
         Consequence[] callsLast = [.. Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call)];
         home.Run(ContinueOneByOne(callsLast));
+    }
+
+    static List<Consequence> EntriesToContinue()
+    {
+        if (Chapter.Current.IsClosed) return [new(ConsequenceKind.Result)];
+        var pending = PendingInSave().Distinct();
+        return [.. pending.Where(IsKept)];
     }
 
     /// <summary>The saved queue, and what older saves lack in it.</summary>
@@ -80,19 +86,19 @@ sealed class PendingConsequences(HomeScene home)
         yield return RestoreDelay;
         foreach (var entry in entries)
         {
-            if (entry.IsCall) yield return Component.Until(() => home.CanTakeCall || HasHadItsTurn(entry));
-            StopWaitingForTurn(entry);
+            if (entry.IsCall) yield return Component.Until(() => home.CanTakeCall || IsReleased(entry));
+            Release(entry);
         }
 
-        // Other code can let the call happen earlier; the next entry then needn't wait for it.
-        bool HasHadItsTurn(Consequence entry) => !leftFromLastSession.Contains(entry);
+        // Other code can release a call before its turn. The entries after it then needn't wait until the player is idle.
+        bool IsReleased(Consequence entry) => !leftFromLastSession.Contains(entry);
     }
 
     /// <summary>
     /// Lets an entry happen as soon as possible if it is left from the last session. Does
     /// nothing with any other entry, because only the code that holds it may let it happen.
     /// </summary>
-    void StopWaitingForTurn(Consequence entry)
+    void Release(Consequence entry)
     {
         if (leftFromLastSession.Remove(entry)) held.Remove(entry);
     }
@@ -102,7 +108,7 @@ sealed class PendingConsequences(HomeScene home)
     public bool ContinueLastSession()
     {
         var entries = leftFromLastSession.ToArray();
-        foreach (var entry in entries) StopWaitingForTurn(entry);
+        foreach (var entry in entries) Release(entry);
         return Array.Exists(entries, TakesOverDesktop);
 
         static bool TakesOverDesktop(Consequence entry) =>
@@ -117,7 +123,7 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void Add(Consequence entry)
     {
-        StopWaitingForTurn(entry);
+        Release(entry);
         if (Queue.Contains(entry)) return;
         Queue.Add(entry);
         gameManager.saveManager.SavePlayerData();
@@ -138,7 +144,8 @@ sealed class PendingConsequences(HomeScene home)
             place = Queue.IndexOf(insteadOf);
             Remove(insteadOf);
         }
-        Queue.InsertRange(place, added.Except(Queue).ToArray());
+        var notYetQueued = added.Except(Queue).ToArray();
+        Queue.InsertRange(place, notYetQueued);
         held.UnionWith(added);
         gameManager.saveManager.SavePlayerData();
         return added;
@@ -175,7 +182,8 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void LetHappen(params IEnumerable<Consequence> entries)
     {
-        foreach (var entry in entries.Where(Queue.Contains).ToArray())
+        var stillQueued = entries.Where(Queue.Contains).ToArray();
+        foreach (var entry in stillQueued)
         {
             if (entry.IsCall) held.Remove(entry);       // the desktop looks for calls that aren't held
             else Do(entry);

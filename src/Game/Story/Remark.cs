@@ -15,12 +15,12 @@ sealed partial class Remark : Component, IClick
     readonly Talk talk;
     readonly Consequence pendingCall;
     TalkLine? line;
-    int nextIndex;           // index of the next line
-    float secondsLeft;      // until the next line
-    double lastChange;      // when the current line began, or the last one ended
+    int nextIndex;              // index of the next line
+    float secondsLeft;          // until the next line
+    double lastChange;          // when the current line began, or the last one ended
     double heardAt = double.PositiveInfinity;       // when the voice of the current line ends; without one, when it has been read
-    bool isLeaving;         // true while the card disappears
-    bool wasMissed;     // true if the player clicked a line away too soon to have read it, or was in another program
+    bool isLeaving;             // true while the card disappears
+    bool wasMissed;             // true if the player clicked a line away too soon to have read it, or was in another program
     bool isUnderstood;
     ITyping? focusBeforeClick;
 
@@ -58,7 +58,7 @@ sealed partial class Remark : Component, IClick
         if (isLeaving) return;
         if (IsSpeaking && Home.IsListening) Interrupt();        // by a call or something else that the player listens to
         else if (!IsSpeaking && IsLastLineDone) FoldIntoDock();
-        else Stay();
+        else UpdateCard();
     }
 
     /// <summary>
@@ -76,7 +76,7 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>Keeps the card in a free corner, and says the next line when it is time.</summary>
-    void Stay()
+    void UpdateCard()
     {
         var input = Home.eventsystem;
         if (FreeCorner.MayMove) FindCorner();
@@ -88,7 +88,7 @@ sealed partial class Remark : Component, IClick
 
     void CountDownToNextLine(Input input)
     {
-        if (input.IsAway) wasMissed = true;
+        if (input.IsAway) wasMissed = true;     // the player is in another program
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
     }

@@ -56,11 +56,7 @@ public sealed class SpriteAnimation : Component
     protected override void Frame()
     {
         if (!IsPlaying || frames.Count == 0) return;
-        if (Lips?.CurrentShape is { } shape && shape != mouthShape)
-        {
-            mouthShape = shape;
-            SetSprite(mCurFrame);
-        }
+        MoveMouth();
         mDelta += Clock.Delta;
         if (mDelta <= 1 / FPS) return;
         mDelta = 0;
@@ -69,6 +65,16 @@ public sealed class SpriteAnimation : Component
         else LoopOrStop();
     }
 
+    /// <summary>Shows the current frame with another mouth if the voice has become louder or softer.</summary>
+    void MoveMouth()
+    {
+        var shape = Lips?.CurrentShape ?? mouthShape;
+        if (shape == mouthShape) return;
+        mouthShape = shape;
+        SetSprite(mCurFrame);
+    }
+
+    /// <summary>Begins the frames again after the last one, or stops at it if they don't repeat.</summary>
     void LoopOrStop()
     {
         if (!Loop)
@@ -180,12 +186,14 @@ public sealed class SpriteAnimation : Component
     public void Pause() => IsPlaying = false;
 
     /// <summary>
-    /// Shows a frame of the current expression, with the mouth as open as the voice needs if there is such a frame.
+    /// Shows a frame of the current expression, with the mouth as open as the voice needs if the expression was drawn so.
     /// </summary>
     public void SetSprite(int idx)
     {
-        var withMouth = mouthShape == Lips.Closed ? frames : Frames(state, mouthShape);
-        if (withMouth.Count != frames.Count) withMouth = frames;
-        if (idx < withMouth.Count) ImageSource.Sprite = withMouth[idx];
+        var framesForMouth = mouthShape == Lips.Closed ? frames : Frames(state, mouthShape);
+        // The frames with an open mouth are used only if there is one for each frame of the expression.
+        var hasAllFrames = framesForMouth.Count == frames.Count;
+        var usedFrames = hasAllFrames ? framesForMouth : frames;
+        if (idx < usedFrames.Count) ImageSource.Sprite = usedFrames[idx];
     }
 }

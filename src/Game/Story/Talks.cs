@@ -66,16 +66,19 @@ static class Talks
         const float usualDelay = 1.5f;
         var id = row.ID.ToString();
         var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
+        var firstLineDelay = settings.FirstLineDelay ?? usualDelay;
+        Consequence[] usualEnd = ["played", "log"];     // counts the call as heard, and saves it in the log
+        var darkensDesktop = row.needbk != "";          // the column says whether the call needs a dark background
         return settings with
         {
             Bank = chapter,
             Lines = [.. LinesOf(row)],
             Id = id,
             Summary = row.summary,
-            FirstLineDelay = settings.FirstLineDelay ?? usualDelay,
+            FirstLineDelay = firstLineDelay,
             IsInCorner = true,
-            KeepsDeskLit = row.needbk == "",
-            End = settings.End ?? ["played", "log"],
+            KeepsDeskLit = !darkensDesktop,
+            End = settings.End ?? usualEnd,
             After = [.. CluesAndLettersOf(row), .. settings.After ?? []],
         };
     }

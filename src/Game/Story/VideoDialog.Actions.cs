@@ -46,8 +46,8 @@ partial class VideoDialog
         var place = isUsualCaller ? playerdata.heard.Count : 0;
         playerdata.heard.Insert(place, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
-        var otherCaller = isUsualCaller ? "" : "|" + Caller(talk);
-        Home.logPanel.AddNow(talk.Summary + otherCaller);
+        var callerSuffix = isUsualCaller ? "" : "|" + Caller(talk);      // the log shows the name after "|" as the caller
+        Home.logPanel.AddNow(talk.Summary + callerSuffix);
     }
 }
 

@@ -33,8 +33,11 @@ partial class VideoDialog
     /// <summary>Space between the picture and the replies.</summary>
     const float ReplyMargin = 24;
 
-    /// <summary>Radius of Van's face with its glow.</summary>
+    /// <summary>Radius of Van's face with its glow. The face is halfway between the sides of the screen.</summary>
     const float VanRadius = 300;
+
+    /// <summary>Left edge of replies beside Van's face, from the middle of the screen.</summary>
+    const float LeftEdgeBesideVan = VanRadius + ReplyMargin;
 
     /// <summary>A position of the camera: the part of the picture that fills the frame.</summary>
     readonly record struct Shot(float Zoom, float CenterX, float CenterY);
@@ -235,11 +238,11 @@ partial class VideoDialog
     /// <summary>Makes a hidden photograph, which hangs a little over the left edge of the caller's picture.</summary>
     static SceneObject MakePhotograph(string path)
     {
-        const float overhang = 30, leftEdge = -PictureWidth / 2 - overhang;
+        const float overhang = 30, leftEdge = -PictureWidth / 2 - overhang, centerX = leftEdge + PhotographWidth / 2;
         var picture = Picture(path, Framing.Cover);
         var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
         var photograph = Snapshot(picture, tilt: -3, border: 12);
-        photograph.At(leftEdge + PhotographWidth / 2, -10, PhotographWidth, height).Hide();
+        photograph.At(centerX, -10, PhotographWidth, height).Hide();
         photograph.Alpha = 0;
         return photograph;
     }
@@ -256,8 +259,12 @@ partial class VideoDialog
     /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
     internal static SceneObject PictureArea() => Group("page").At(0, MiddleBetweenBands, PictureWidth, PictureHeight);
 
-    internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) =>
-        face.FromBottom(0, height - HeadRoom, height - HeadRoom);
+    /// <summary>Places a speaker's square face on the lower edge of a picture, with some space above the head.</summary>
+    internal static SceneObject PlaceFace(SceneObject face, float pictureHeight = PictureHeight)
+    {
+        var faceSize = pictureHeight - HeadRoom;
+        return face.FromBottom(0, faceSize, faceSize);
+    }
 
     /// <summary>
     /// Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.
@@ -340,9 +347,11 @@ partial class VideoDialog
         camera.Position = new Vector2(-shot.CenterX, -shot.CenterY) * shot.Zoom;
     }
 
-    /// <summary>Moves a call in a corner if it covers something there by now.</summary>
+    /// <summary>Moves a call in a corner if it covers something there by now, but not before its first line.</summary>
     void MoveToFreeCorner()
     {
+        var hasBegun = line is not null;
+        if (!hasBegun || !FreeCorner.MayMove) return;
         var before = corner.Center;
         var bandHeight = isSmallCard ? 0 : BottomBand;
         corner = FreeCorner.Find(screen.Width, screen.Height, takenAtBottom: bandHeight, near: before, except: Object);
@@ -366,7 +375,8 @@ partial class VideoDialog
             return;
         }
         var isBesideVan = ShowsVan && !talk.IsInCorner;
-        var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
+        var rightEdgeOfScreen = Object.Width / 2;
+        var spaceBesideVan = rightEdgeOfScreen - ReplyMargin - LeftEdgeBesideVan;
         selectGroup.Object.Width = isBesideVan ? Math.Min(ReplyWidthBesideVan, spaceBesideVan) : ReplyWidth;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
         var size = selectGroup.Object.Size;     // the height follows from the texts
@@ -377,13 +387,17 @@ partial class VideoDialog
     Vector2 BesideVan(Vector2 size)
     {
         var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
-        return new(VanRadius + ReplyMargin + size.X / 2, faceMiddle + size.Y / 2);
+        return new(LeftEdgeBesideVan + size.X / 2, faceMiddle + size.Y / 2);
     }
 
-    /// <summary>Returns the position of replies of this size on the lower edge: the middle of their upper edge.</summary>
+    /// <summary>
+    /// Returns the position of replies of this size on the lower edge: the middle of
+    /// their upper edge, counted from the middle of the screen to the right and upwards.
+    /// </summary>
     Vector2 AtLowerEdge(Vector2 size)
     {
-        var topOfBand = BottomBand - Object.Height / 2;
+        var bottomOfScreen = -Object.Height / 2;
+        var topOfBand = bottomOfScreen + BottomBand;
         var bottomOfPicture = openPosition.Y - screen.Height / 2;
         var lowerEdge = talk.IsInCorner ? topOfBand : bottomOfPicture;
         return new(0, lowerEdge + ReplyMargin + size.Y);
@@ -395,7 +409,7 @@ partial class VideoDialog
         homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
         console = new BadEndDosVan(replies, ChooseReply);
         Object.Add(console);
-        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, openPosition.Y);
+        console.Object.Position = new(LeftEdgeBesideVan + console.Object.Width / 2, openPosition.Y);
     }
 
     // --- opening and closing -----------------------------------------------------------------------------------

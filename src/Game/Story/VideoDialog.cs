@@ -31,6 +31,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         get
         {
             if (pendingCall is not null) return !isOver && PendingConsequences.IsKept(pendingCall);
+            // The opening call has no entry in the queue.
             var hasCaseBegun = playerdata.isstarttask;
             return !hasCaseBegun;
         }
@@ -114,18 +115,20 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     protected override void Frame()
     {
-        var input = homeScene.eventsystem;
-        // A click that began on the desktop or in the dock also ends there.
-        var canTakeClicks = !input.Held && Clock.Now - openedAt > Input.ReactionTime;
-        if (canTakeClicks) AllowClicks();
-        if (input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
-        var hasBegun = line is not null;
-        if (talk.IsInCorner && hasBegun && FreeCorner.MayMove) MoveToFreeCorner();
-        if (AllowsWork && isLineRead && !selectGroup.IsOffered) AdvanceOnDesktopClick();
+        AllowClicks();
+        if (homeScene.eventsystem.Focus is InputField clicked) TakeKeyboardFrom(clicked);
+        if (talk.IsInCorner) MoveToFreeCorner();
+        if (AllowsWork) AdvanceOnDesktopClick();
     }
 
+    /// <summary>
+    /// Lets the call take clicks once it has been open for a moment and no button is held,
+    /// because a click that began on the desktop or in the dock must also end there.
+    /// </summary>
     void AllowClicks()
     {
+        var wasJustOpened = Clock.Now - openedAt <= Input.ReactionTime;
+        if (homeScene.eventsystem.Held || wasJustOpened) return;
         Object.TakesPointer = true;
         takeover.LocksDock = !AllowsWork;
     }
@@ -140,9 +143,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         homeScene.eventsystem.SetFocus(this);
     }
 
-    /// <summary>Advances the call with a click on the desktop: a player who continues working has understood the line.</summary>
+    /// <summary>
+    /// Advances the call with a click on the desktop: a player who continues working has understood the
+    /// line. Does nothing while the line is still being read, or while the player has to choose a reply.
+    /// </summary>
     void AdvanceOnDesktopClick()
     {
+        if (!isLineRead || selectGroup.IsOffered) return;
         var input = homeScene.eventsystem;
         if (!input.WentDown) return;
         var isOnCall = input.Hit(input.Pixel)?.IsIn(Object) == true;
@@ -239,12 +246,16 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         get
         {
             if (console is not null || AwaitsChoice) return false;
-            var next = linesAhead.FindAll(said => Consequences.IsBetween(said.After, said.Before));
-            var questionIndex = next.FindIndex(said => said.Replies.Length > 1);
-            var count = questionIndex < 0 ? next.Count : questionIndex + 1;
-            return count > 0 && next[..count].TrueForAll(said => playerdata.seen.Contains(said.Text));
+            var upcoming = linesAhead.FindAll(CanBeSaid);
+            var questionIndex = upcoming.FindIndex(next => next.Replies.Length > 1);
+            var hasQuestion = questionIndex >= 0;
+            var nextPart = hasQuestion ? upcoming[..(questionIndex + 1)] : upcoming;
+            return nextPart.Count > 0 && nextPart.TrueForAll(next => playerdata.seen.Contains(next.Text));
         }
     }
+
+    /// <summary>True if the conditions of a line are met. Lines can depend on what the player has done or found.</summary>
+    static bool CanBeSaid(TalkLine next) => Consequences.IsBetween(next.After, next.Before);
 
     /// <summary>True while the player has to choose one of several replies.</summary>
     bool AwaitsChoice => line is { Replies.Length: > 1 } && !isAnswered;
@@ -270,7 +281,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// </summary>
     TalkLine? TakeNextLine()
     {
-        var index = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
+        var index = linesAhead.FindIndex(CanBeSaid);
         if (index < 0) return null;
         var next = linesAhead[index];
         linesAhead.RemoveRange(0, index + 1);
