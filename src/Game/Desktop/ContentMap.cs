@@ -39,9 +39,11 @@ sealed class ContentMap
     public ContentMap(params SceneObject?[] except)
     {
         this.except = except;
-        // One cell more for a partly covered one at the edge, and an empty first one, which a summed-area table needs.
-        var columns = (int)(2 * halfScreen.X / CellSize) + 2;
-        var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
+        // Besides those that fit on the screen: an empty first one, which a
+        // summed-area table needs, and a last one that lies partly outside.
+        const int extraCells = 2;
+        var columns = (int)(2 * halfScreen.X / CellSize) + extraCells;
+        var rows = (int)(2 * halfScreen.Y / CellSize) + extraCells;
         cells = new float[columns, rows];
         WeighCells();
         SumUp();
@@ -110,21 +112,24 @@ sealed class ContentMap
         foreach (var component in o.Components)
         {
             if (component is not Graphic { Visible: true } graphic) continue;
-            Fill(graphic.OpaqueBounds(o.Rect), weight: 0);      // hides what lies behind it
-            if (graphic is Text { Content: not "" } text) FillLines(text);
-            else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
+            SetWeight(graphic.OpaqueBounds(o.Rect), 0);      // what lies behind the object is hidden
+            if (graphic is Text { Content: not "" } text) WeighLines(text);
+            else if (graphic is Image) SetWeight(o.Rect, PictureWeightOf(o));
         }
         var isButton = IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag);
-        if (isButton) Fill(o.Rect, TextWeight);
+        if (isButton) SetWeight(o.Rect, TextWeight);
 
-        void FillLines(Text text)
+        void WeighLines(Text text)
         {
-            foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, TextWeight);
+            var lines = text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect);
+            foreach (var line in lines) SetWeight(line, TextWeight);
         }
 
-        void Fill(SKRect rect, float weight)
+        // Replaces the weight of all cells under a part of the object.
+        void SetWeight(SKRect part, float weight)
         {
-            var visible = SKRect.Intersect(matrix.MapRect(rect), clip);
+            var partOnScreen = matrix.MapRect(part);
+            var visible = SKRect.Intersect(partOnScreen, clip);
             if (visible.IsEmpty) return;
             for (var x = Column(visible.Left); x <= Column(visible.Right); x++)
                 for (var y = Row(visible.Top); y <= Row(visible.Bottom); y++) cells[x, y] = weight;

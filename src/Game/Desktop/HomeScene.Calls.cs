@@ -102,7 +102,7 @@ partial class HomeScene
     internal static bool IsRemark(Talk talk)
     {
         var leavesDeskUsable = talk is { IsInCorner: true, KeepsDeskLit: true };
-        var hasFollowUps = talk is not { Begin: null, After: [] };
+        var hasFollowUps = talk.Begin is not null || talk.After is not [];
         if (!leavesDeskUsable || hasFollowUps || talk.End is null) return false;
         return talk.End.All(IsOnlyRecorded);
 
@@ -136,11 +136,11 @@ partial class HomeScene
 
     /// <summary>Starts a call at once, whatever is on the desktop. Reports an error if there is no such call.</summary>
     /// <param name="name">Name of the call's window.</param>
-    /// <param name="due">The pending consequence that is done when the call is over.</param>
-    internal void Ring(Talk? talk, string name, Consequence? due = null)
+    /// <param name="pendingCall">The call's entry in the queue, which is removed when the call is over.</param>
+    internal void Ring(Talk? talk, string name, Consequence? pendingCall = null)
     {
         if (talk is null) Log.Write($"call {name} does not exist");
-        else call = VideoDialog.Open(talk, name, middle, due);
+        else call = VideoDialog.Open(talk, name, middle, pendingCall);
     }
 
     /// <summary>Ends a call whose advice the player has followed, or removes it from the queue if it hasn't begun.</summary>
@@ -177,9 +177,12 @@ partial class HomeScene
             // Open conversations would also delay the calls that follow from handing in the case.
             CloseConversations();
         }
-        while (IsBusy() || CanPlayNext())
+        while (true)
         {
-            if (NextCall() is { } next)
+            var next = Array.Find(PendingCalls, MustComeNow);
+            var canPlayNext = next is not null && !IsTakenOver;
+            if (!canPlayNext && !IsBusy()) yield break;     // no call is left, or a film or a contest has begun
+            if (next is not null)
             {
                 CloseConversations();       // the player may have begun one during the last call
                 if (!IsBusy()) PlayNext(next);
@@ -187,14 +190,17 @@ partial class HomeScene
             yield return null;      // looks again in the next frame
         }
 
+        bool IsBusy() => IsCallOpen || Evidence.IsFiling;
+
+        bool MustComeNow(Consequence call)
+        {
+            var canWaitForAnswer = isQuestionNext && IsRemark(call);
+            return !canWaitForAnswer;
+        }
+
         static void CloseConversations()
         {
             foreach (var window in Windows.DelayingCalls.ToArray()) window.Close();
         }
-
-        bool CanPlayNext() => NextCall() is not null && !IsTakenOver;
-        bool IsBusy() => IsCallOpen || Evidence.IsFiling;
-        Consequence? NextCall() => Array.Find(PendingCalls, IsWanted);
-        bool IsWanted(Consequence call) => !isQuestionNext || !IsRemark(call);
     }
 }

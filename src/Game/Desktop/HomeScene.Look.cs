@@ -70,10 +70,10 @@ partial class HomeScene
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
-    /// <summary>Places the news ticker in the upper left corner. At first it is outside the screen, at its OutX.</summary>
+    /// <summary>Places the news ticker outside the screen, from where it slides into the upper left corner.</summary>
     SceneObject PlaceNews()
     {
-        // The ticker is placed by its middle.
+        // Where the middle of the ticker is when it has slid in, from OutX to InX.
         const float middleX = Margin + NewsPanel.Breadth / 2, middleY = Margin + NewsPanel.Height / 2;
         newsPanel.At(NewsPanel.OutX, -middleY, NewsPanel.Breadth, NewsPanel.Height);
         return SlideGroup(newsPanel, NewsPanel.InX, xOnDesktop: middleX, isAtTop: true);

@@ -47,13 +47,13 @@ public sealed partial class HomeScene : Component, IKey
     public InvadeDialog? invadeDialog => Windows.Find<InvadeDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
+    static IEnumerable<ChatBox> OpenChats => Windows.All.Select(o => o.Get<ChatBox>()).OfType<ChatBox>();
+
     /// <summary>The open chat of an account; not a chat in disguise.</summary>
-    public ChatBox? chatDialog =>
-        Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
+    public ChatBox? chatDialog => OpenChats.LastOrDefault(chat => chat.chatType != ChatType.Disguise);
 
     /// <summary>The open chat in disguise.</summary>
-    public ChatBox? weizhuangDialog =>
-        Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
+    public ChatBox? weizhuangDialog => OpenChats.LastOrDefault(chat => chat.chatType == ChatType.Disguise);
     internal ChatBox? DisguisedChat => weizhuangDialog;
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
@@ -146,8 +146,8 @@ public sealed partial class HomeScene : Component, IKey
             return;
         }
         var isInCallOrContest = IsListening;
-        var wantsFrontWindowEscape = Windows.Front is { WantsEscape: true };
-        var closesFrontWindow = !isInCallOrContest || wantsFrontWindowEscape;
+        var frontWindowWantsEscape = Windows.Front is { WantsEscape: true };
+        var closesFrontWindow = !isInCallOrContest || frontWindowWantsEscape;
         if (closesFrontWindow && Windows.DismissFront()) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         gameManager.saveManager.ShowPausePanel();

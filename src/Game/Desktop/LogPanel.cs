@@ -47,7 +47,10 @@ public sealed class LogPanel : Component
     protected override void Started()
     {
         const string keyWithoutText = "^phone_toring";      // only older saves have it
-        foreach (var line in playerdata.loglist.Where(line => !line.Contains(keyWithoutText))) AddRow(line);
+        foreach (var line in playerdata.loglist)
+        {
+            if (!line.Contains(keyWithoutText)) AddRow(line);
+        }
     }
 
     // --- lines -------------------------------------------------------------------------------------------------
@@ -91,7 +94,9 @@ public sealed class LogPanel : Component
     {
         var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
         if (separator < 0) return ("", line);
-        return (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
+        var time = line[..separator].Trim('[', ']');
+        var words = line[(separator + TimeSeparator.Length)..];
+        return (time, words);
     }
 
     /// <param name="words">For a call, the key of its topic and perhaps the caller, see <see cref="AddNow"/>.</param>

@@ -12,9 +12,9 @@ sealed class TowerClock : Component
 
     readonly SceneObject hour, minute;
 
-    TowerClock(string picture)
+    TowerClock(string dialPicture)
     {
-        var dial = Piece(picture);
+        var dial = Piece(dialPicture);
         hour = Hand(dial.Width, length: 0.26f, width: 0.065f);
         minute = Hand(dial.Width, length: 0.42f, width: 0.045f);
         Object.At(0, 0, Width, Height).WithChildren(dial.WithChildren(hour, minute));
@@ -28,9 +28,12 @@ sealed class TowerClock : Component
         return hand;
     }
 
-    /// <summary>Makes the clock for this wallpaper, if its town has one.</summary>
-    public static SceneObject[] In(string wallpaper) =>
-        Resources.Has(wallpaper + "-clock") ? [new TowerClock(wallpaper + "-clock").Object] : [];
+    /// <summary>Makes the clock for this wallpaper. The result is empty if there is no picture of its dial.</summary>
+    public static SceneObject[] In(string wallpaper)
+    {
+        var dialPicture = wallpaper + "-clock";
+        return Resources.Has(dialPicture) ? [new TowerClock(dialPicture).Object] : [];
+    }
 
     protected override void Started() => Frame();
 

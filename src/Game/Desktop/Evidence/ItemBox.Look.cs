@@ -70,6 +70,7 @@ partial class ItemBox
             tabStrip, tabRule, notePanels,      // placed by Arrange
             emptyNotice.Fill(top: 220),
             buttons.AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));
+        // Closed at first: the drawer lies to the right of the screen.
         this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: -HiddenX, top: HomeScene.Bar).Hide());
     }
 

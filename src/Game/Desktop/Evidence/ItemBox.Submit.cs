@@ -42,11 +42,11 @@ partial class ItemBox
             readyCall.Cancel();     // comes at once instead
             Consequences.Trigger(StoryEvent.Ready);
         }
-        var callsHeard = playerdata.videotiplist.Count;
+        var heardBefore = playerdata.videotiplist.Count;
         var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
         yield return Home.PlayPendingCalls(isQuestionNext);
-        // Gives the player time to see what the call has brought.
-        if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;
+        var hasHeardCall = playerdata.videotiplist.Count > heardBefore;
+        if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
         var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
         if (!hasCallLedElsewhere) action();
     }
@@ -121,10 +121,11 @@ partial class ItemBox
         foreach (var question in openQuestions) yield return WithAdvice(question.Question, question.Advice);
 
         var openIds = openQuestions.Select(question => question.goalid).ToArray();
-        var otherClues = Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString()).ToArray();
-        if (otherClues.Length == 0) yield break;
-        var warning = otherClues.Length == 1 ? "^tijiao_missing_one" : "^tijiao_missing";
-        yield return WithAdvice(warning, Advice.For(otherClues));
+        var otherClues = Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue));
+        var otherIds = otherClues.Select(clue => clue.ID.ToString()).ToArray();
+        if (otherIds.Length == 0) yield break;
+        var warning = otherIds.Length == 1 ? "^tijiao_missing_one" : "^tijiao_missing";
+        yield return WithAdvice(warning, Advice.For(otherIds));
 
         bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => openIds.Contains(goal.Goal));
 
@@ -188,15 +189,16 @@ partial class ItemBox
         if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
         yield return Until(() => handInDialog is not { Object.Active: true });
-        var isHandedIn = false;
-        yield return HearCallsThen(() =>
+        var isHandedIn = false;     // stays false if a call leads to a film or a contest
+        yield return HearCallsThen(EndCase);
+        home.due.Remove(pending);
+        if (!isHandedIn) btn_submit.Interactable = true;       // the player can hand in the case later
+
+        void EndCase()
         {
             isHandedIn = true;
             Chapter.Current.HandIn(home);
-        });
-        home.due.Remove(pending);
-        var hasCallLedElsewhere = !isHandedIn;
-        if (hasCallLedElsewhere) btn_submit.Interactable = true;       // the player can hand in the case later
+        }
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>

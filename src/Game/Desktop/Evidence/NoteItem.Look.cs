@@ -89,7 +89,9 @@ partial class NoteItem
             icon.Clicked += HideBoxDuringShow;
             toolIcons.Add(icon);
         }
-        if (HasFoot) foot.Active = true;        // hidden again only when the box is opened, see Enabled, so that notes don't move
+        // If the foot has become empty, it stays for now, because the notes below would move up.
+        // It is hidden when the box is opened the next time, see Enabled.
+        if (HasFoot) foot.Active = true;
 
         // The box covers what the show asks for.
         void HideBoxDuringShow()
@@ -102,11 +104,11 @@ partial class NoteItem
     bool HasFoot => IsArriving || toolIcons.Children.Any(icon => icon.Alive);
 
     /// <summary>Colours the note while it is held, until it can be lifted off.</summary>
-    void ShowHolding(bool on)
+    void ShowHolding(bool isHeld)
     {
         holdTween?.Kill();
         paper.Color = Raised;
-        if (on) holdTween = paper.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
+        if (isHeld) holdTween = paper.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
     }
 
     /// <summary>Sets the colour of the border. Some notes glow.</summary>
@@ -131,7 +133,8 @@ sealed class CopyButton : Component
         this.text = text;
         var button = IconButton("copy", Copy, size).Tooltip("^btn_copy", Side.Left);
         icon = button.Object.Children[0].Get<Image>()!;
-        button.Name("btn_copy").Object.With(this);
+        button.Name("btn_copy");
+        button.Object.With(this);       // makes this a component of the button's object
     }
 
     void Copy()

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A clue in the evidence box. A click copies or opens it. Holding it, or
-/// dragging it sideways, lifts it off, so that it can be dropped on a field.
+/// A clue in the evidence box. A click opens what it leads to, such as a picture. Dragging
+/// it sideways, or holding it if it is a text, lifts it off, so that it can be dropped on a field.
 /// </summary>
 public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
@@ -35,10 +35,16 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     /// <summary>True if the note is a link to a page of the browser.</summary>
     bool LeadsToPage => data1.link == 1;
 
+    /// <summary>Opens the page in the browser. During a break-in no tool can be opened, so the note only pulses.</summary>
     void OpenPage()
     {
-        if (gameManager.homeScene is { IsBreakInOpen: false } home) home.OpenPage(data1.image[1..], asOwner: false);
-        else Object.Pulse(1.02f);
+        if (gameManager.homeScene is not { IsBreakInOpen: false } home)
+        {
+            Object.Pulse(1.02f);
+            return;
+        }
+        var page = data1.image[1..];        // the table has "#" before the page
+        home.OpenPage(page, asOwner: false);
     }
 
     // --- filing ------------------------------------------------------------------------------------------------
@@ -139,7 +145,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
             ShowOpenButton();
             return;
         }
-        ShowHolding(true);
+        ShowHolding(isHeld: true);
         Delay(HoldTime, PickUp);
     }
 
@@ -179,13 +185,13 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     void StopHolding()
     {
         StopTimers(PickUp);
-        ShowHolding(false);
+        ShowHolding(isHeld: false);
     }
 
     /// <summary>Lifts the note off. The box is hidden, so that the fields behind it can be reached.</summary>
     void PickUp()
     {
-        ShowHolding(false);
+        ShowHolding(isHeld: false);
         if (Stage.Current.Input is { IsLocked: false, Held: true }) DragNoteItem.PickUp(this, box);
     }
 }

@@ -56,8 +56,7 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
-        var notesSlideIn = !atOnce;
-        box.iscanchangetab = !notesSlideIn;     // no other tab can be chosen until the notes have arrived
+        box.iscanchangetab = atOnce;        // if the notes slide in, no other tab can be chosen until they have arrived
         foreach (var tab in box.alltablist) if (tab != this) tab.Deselect(atOnce);
         isselected = true;
         RefreshState();
@@ -105,14 +104,15 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     }
 
     /// <summary>
-    /// Shows the name on up to two lines. A foreign name in Chinese has no blanks, so its second
-    /// line starts after the dot. Names with blanks are wrapped there and keep a margin; others need the full width.
+    /// Shows the name on up to two lines. A name with blanks is wrapped at a blank, and has a margin at both sides. A name
+    /// without blanks, such as a Chinese one, gets the full width. If it has a dot, its second line starts after the dot.
     /// </summary>
     void ShowName(string newName)
     {
         name.SetText(() => I18N.Say(newName).Replace("·", "·\n"));
         var hasBlanks = I18N.Say(newName).Contains(' ');
-        name.AlongTop(top: NameTop, height: NameHeight, sides: hasBlanks ? 6 : 0);
+        var margin = hasBlanks ? 6 : 0;
+        name.AlongTop(top: NameTop, height: NameHeight, sides: margin);
     }
 
     /// <summary>
@@ -168,6 +168,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     /// <summary>Renders the face before it is shown.</summary>
     internal void PrepareFace()
     {
-        if (face.Sprite is { } picture) picture.Prepare(FaceSize / picture.Width * Stage.Current.Zoom);
+        if (face.Sprite is not { } picture) return;
+        var scale = FaceSize / picture.Width * Stage.Current.Zoom;
+        picture.Prepare(scale);
     }
 }
