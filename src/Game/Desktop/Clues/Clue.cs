@@ -20,8 +20,11 @@ static class Clue
     public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || OwnedInLiveRoom.Contains(id);
 
     /// <summary>True for clues of the live show when the show has been won: nothing needs them any more.</summary>
-    public static bool IsObsolete(string id) =>
-        playerdata.iszhiboover && Row(id) is { } clue && BelongsTo(clue, RowName.Wishes, RowName.Boss);
+    public static bool IsObsolete(string id)
+    {
+        var hasWonLiveShow = playerdata.iszhiboover;
+        return hasWonLiveShow && Row(id) is { } clue && IsOfLiveShow(clue);
+    }
 
     /// <summary>True if the player can still take the clue.</summary>
     public static bool IsUntaken(string id) => Row(id) is not null && !IsObsolete(id) && !IsOwned(id);
@@ -44,7 +47,7 @@ static class Clue
     public static Component? FindMark(string[] ids, SceneObject? window = null)
     {
         string[] untaken = [.. ids.Where(IsUntaken)];
-        var place = window ?? Stage.Current.Scene;
+        var searchedArea = window ?? Stage.Current.Scene;
         if (untaken.Length == 0) return null;
         // A picture can be a clue itself. Those in which clues are hidden come last, because they have to be searched.
         return FindInView<MultiplyTextRedImage>(IsWantedPhrase)
@@ -57,15 +60,15 @@ static class Clue
         bool HidesWantedClue(HighLightPic picture) => picture.HasHidden(untaken);
 
         Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
-            place.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
+            searchedArea.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
 
         // The pages of a brochure lie side by side, and only the one within the window can be seen.
         static bool IsInView(Component mark)
         {
             if (!mark.Object.ActiveInTree) return false;
-            if (mark.Object.GetAbove<CustomDialog>() is not { } window) return true;
+            if (mark.Object.GetAbove<CustomDialog>() is not { } ownWindow) return true;
             var x = mark.Object.ScreenRect.MidX;
-            return x > window.ScreenArea.Left && x < window.ScreenArea.Right;
+            return x > ownWindow.ScreenArea.Left && x < ownWindow.ScreenArea.Right;
         }
     }
 
@@ -111,7 +114,9 @@ static class Clue
     public static int OwnedCount => CountOwnedBy(playerdata);
 
     /// <summary>Number of clues in a save. The clue that leads backstage doesn't count as evidence.</summary>
-    public static int CountOwnedBy(PlayerData player) => player.itemlist.Count(id => !FindIds(RowName.Backstage).Contains(id));
+    public static int CountOwnedBy(PlayerData player) => player.itemlist.Count(id => !LeadsBackstage(id));
+
+    static bool LeadsBackstage(string id) => FindIds(RowName.Backstage).Contains(id);
 
     /// <summary>Clues of this case that the player doesn't own yet.</summary>
     public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(IsMissing);
@@ -119,20 +124,24 @@ static class Clue
     static bool IsMissing(ClueRow clue)
     {
         var id = clue.ID.ToString();
-        return !IsOwned(id) && !IsOfLiveRoom(clue) && !FindIds(RowName.Backstage).Contains(id);
+        return !IsOwned(id) && !IsOfLiveRoom(clue) && !LeadsBackstage(id);
     }
 
     /// <summary>The questions that the clue helps to answer, with its percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue)
     {
-        return clue.missionID.Ids().Zip(clue.aimspercent.Ids().Select(ToNumber));
+        var goals = clue.missionID.Ids();
+        var percentages = clue.aimspercent.Ids().Select(ToNumber);      // in the order of the goals
+        return goals.Zip(percentages);
 
         static float ToNumber(string percent) =>
             float.TryParse(percent, CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>
-    public static bool IsOfLiveRoom(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
+    public static bool IsOfLiveRoom(ClueRow clue) => IsOfLiveShow(clue) || BelongsTo(clue, RowName.Hunt);
+
+    static bool IsOfLiveShow(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss);
 
     /// <summary>True if the clue is filed under one of these people.</summary>
     static bool BelongsTo(ClueRow clue, params RowName[] people)

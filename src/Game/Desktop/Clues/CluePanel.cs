@@ -123,7 +123,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
 
     protected override void Destroyed()
     {
-        if (!isClosing) gameManager.CanTakeClues = true;
+        if (!isClosing) gameManager.CanTakeClues = true;        // the page may have closed while the panel was growing
     }
 
     /// <summary>Escape closes the panel, not the window below it; return and space take the clue.</summary>

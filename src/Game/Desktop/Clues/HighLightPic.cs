@@ -76,11 +76,15 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
         if (IsUntaken) return false;        // a click first takes the picture itself
         var name = SearchedPicture.NameOf(picture.Source);
         var hasClue = gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue));
+        // In some pictures only the tool for picture analysis finds the clues, not a search.
         return hasClue && !SearchedPicture.IsForDarkroom(name);
     }
 
     /// <summary>True if a search of the picture would find a clue that hints have highlighted.</summary>
-    bool HidesSoughtClue => HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
+    bool HidesHighlightedClue => HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
+
+    /// <summary>True if the picture is highlighted as a clue. A setting highlights all clues.</summary>
+    bool IsHighlighted => alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
 
     /// <summary>Sets the clue's id; "" or "0" for none.</summary>
     public void SetContent(string id)
@@ -99,20 +103,19 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     /// <summary>Refreshes the marks after the clue has been taken or lost.</summary>
     public void Refresh()
     {
-        if (Object.ActiveInTree) playerdata.seen.Add(itemid);
+        if (Object.ActiveInTree) playerdata.seen.Add(itemid);       // the player has had the clue on the screen
         takenSign.Active = IsTaken;
         ShowIdle();
     }
 
     protected override void Enabled() => Refresh();
 
-    /// <summary>Shows the marks that the picture has without the pointer. A setting highlights all clues.</summary>
+    /// <summary>Shows the marks that the picture has without the pointer.</summary>
     void ShowIdle()
     {
-        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        // The frame of an untaken clue has the sign for taking it. Any other picture has a frame with
-        // the sign for searching it, but only while a clue that hints have highlighted can be found in it.
-        frame.Object.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
+        // A click takes an untaken clue, and searches any other picture. The signs in the frame say so.
+        var hasFrame = IsUntaken ? IsHighlighted : HidesHighlightedClue;
+        frame.Object.Active = hasFrame;
         takeSign.Active = IsUntaken;
         searchSign.Active = !IsUntaken;
     }

@@ -117,7 +117,8 @@ public sealed class MultiplyText : Component, IArranges
 
     public void Arrange()
     {
-        if (text.Fit != Fit.Both) text.Object.Width = Object.Width;
+        var hasOwnWidth = text.Fit == Fit.Both;     // in speech bubbles
+        if (!hasOwnWidth) text.Object.Width = Object.Width;
         text.Arrange();
         Object.Size = text.Object.Size;
         foreach (var mark in marks) Place(mark);

@@ -67,6 +67,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
+        // An owned clue is offered, too: the panel then says that the player has it.
         SetOffered(true);
         var firstMissing = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
         offer = CluePanel.Offer(this, firstMissing ?? itemid,
@@ -88,7 +89,8 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;
-        var (lineTop, lineBottom) = EdgesOf(press.PressTarget!);
+        var pressedLine = press.PressTarget!;
+        var (lineTop, lineBottom) = EdgesOf(pressedLine);
         var above = lineTop + gap;
         var below = lineBottom - gap - size.Y;
         var highestTop = Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
@@ -167,7 +169,8 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
             stroke.Object.Active = isNeeded;
             if (!isNeeded) continue;
             var line = lines[i];
-            stroke.At(line.Left - MarkStroke.Margin, -line.Top, line.Width + 2 * MarkStroke.Margin, line.Height);
+            var widthWithMargins = line.Width + 2 * MarkStroke.Margin;
+            stroke.At(line.Left - MarkStroke.Margin, -line.Top, widthWithMargins, line.Height);     // y counts upwards
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class ComputerButton : Component
 
     public void SelectTool() => SelectTool(tool);
 
-    /// <summary>Opens a tool. A click passes that of this button, but any other works, too.</summary>
+    /// <summary>Opens the tool with this id. A click on the button passes the id of its own tool.</summary>
     public void SelectTool(int tool)
     {
         var isOwnTool = tool == this.tool;

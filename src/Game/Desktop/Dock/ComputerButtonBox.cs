@@ -93,6 +93,7 @@ public sealed partial class ComputerButtonBox : Component
         Repeat(first: 0, every: 0.1f, MarkUnreadMail);
         MarkToolsWithNews();
 
+        // A window isn't replaced while the player is pressing or dragging something in it.
         void ReplaceOutdatedUnlessHeld()
         {
             if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows();
@@ -114,11 +115,12 @@ public sealed partial class ComputerButtonBox : Component
     {
         // The evidence box also opens the boards of questions, which helps while a window hides a question.
         MarkWhile(Evidence, () => IsReadyQuestionBehindWindow);
-        MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
+        MarkWhile(Phone, () => HasNewContact() || HasUntakenClueInCall());
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, HasNewTarget);
 
         bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
+        bool HasUntakenClueInCall() => PhoneBook.Listed().Any(PhoneBook.IsWorthReading);
         bool HasNewPartner() => HasTask && CanDisguise && Weizhuang.HasNewPartner;
         bool HasNewTarget() => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
     }
@@ -160,7 +162,8 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)
     {
-        if (buttons.ContainsKey(toolid) == isLent) return;
+        var isInDock = buttons.ContainsKey(toolid);
+        if (isInDock == isLent) return;
         if (isLent) InsertButton(FindTool(toolid)!);
         else if (buttons.Remove(toolid, out var button)) button.Object.Destroy();
         RefreshNoteTools();

@@ -40,15 +40,15 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        // What arrives by itself comes last.
-        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(PlaceInStory);
+        // In the order of the story, but facts that arrive by themselves come last, because false is sorted before true.
+        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(IndexOfHint);
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
-        var onWhatCanBeHadNow = all.FirstOrDefault(advice => !advice.IsPrerequisite);
-        return onWhatCanBeHadNow ?? all.FirstOrDefault();
+        var firstPossible = all.FirstOrDefault(advice => !advice.IsPrerequisite);
+        return firstPossible ?? all.FirstOrDefault();
 
-        // Hints are in the order of the story. What none of them gives,
-        // such as the clue that follows a board, has -1 and comes first.
-        static int PlaceInStory(string id) => Array.FindIndex(Hints, hint => hint.Gives.Contains(id));
+        // Hints are in the order of the story. A fact that no hint gives, such as
+        // the clue that follows a board, has the index -1 and so comes before the others.
+        static int IndexOfHint(string id) => Array.FindIndex(Hints, hint => hint.Gives.Contains(id));
     }
 
     /// <summary>
@@ -62,7 +62,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         if (!visited.Add(id)) return null;
         if (PendingConsequences.IsBringing(id)) return OnItsWay([id]);
         var boards = gameManager.reasoningManager;
-        var board = boards?.Find(id) ?? boards?.BoardLeadingTo(id);
+        var board = boards?.Find(id) ?? boards?.BoardLeadingTo(id);     // the id of a board, or of a clue that follows one
         if (board is not null) return AsPrerequisite(ForBoard(board, visited));
 
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
@@ -84,9 +84,16 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
     static bool IsReachable(Hint hint)
     {
-        if (Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter)) return true;
+        if (FindId(Place.Mail, hint.At) is not { } letter) return true;
         var mailbox = BrowserMail.MailboxOf(letter);        // null until the letter arrives
         return mailbox is not null;
+    }
+
+    /// <summary>Returns the id in a place such as "mail 1500049"; null if it is a place of another kind.</summary>
+    static string? FindId(Place kind, string place)
+    {
+        if (Data.EnumText.Parse<Place>(place) is not { } parsed) return null;
+        return parsed.Kind == kind ? parsed.Value : null;
     }
 
     /// <summary>True if the letter to which the hint leads will arrive by itself.</summary>
@@ -125,6 +132,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         return doneKinds.Any(kind => Consequences.HasHappened(new(kind, id)));
     }
 
+    /// <summary>What an id in <see cref="Gives"/> can stand for. The id alone doesn't say which, so all are tried.</summary>
     static readonly FactKind[] doneKinds =
         [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
@@ -177,7 +185,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     {
         get
         {
-            if (Data.EnumText.Parse<Place>(At) is not (Place.Page, var id)) return null;
+            if (FindId(Place.Page, At) is not { } id) return null;
             var tab = Home.newbrowserDialog?.FindPage(Tables.Pages[id]);
             return tab?.Page;
         }
@@ -195,19 +203,23 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
             if (Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
             var hasFoundPage = Gives.Any(playerdata.seen.Contains);     // a page that was open has shown its clues
             if (place == Place.Page && !hasFoundPage) return null;
-            Action open = place switch
-            {
-                Place.Page => () => home.ReopenPage(id),
-                Place.Mail => () => OpenLetter(home, id),
-                Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
-                Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
-            };
             return () =>
             {
                 var hasSeenClues = HasSeenClues;        // read first, because opening the place counts as seeing its clues
-                open();
+                Open(home, place, id);
                 home.Run(hasSeenClues ? ScrollToClue() : ShowPageWithClue());
             };
+        }
+    }
+
+    static void Open(HomeScene home, Place place, string id)
+    {
+        switch (place)
+        {
+            case Place.Page: home.ReopenPage(id); break;
+            case Place.Mail: OpenLetter(home, id); break;
+            case Place.Tool: home.computerButtonBox.Choose(int.Parse(id)); break;
+            case Place.Board: gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true); break;
         }
     }
 

@@ -109,7 +109,7 @@ public sealed partial class GoalItem : Component, IClick
         {
             if (IsBoardReady) return new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}");
             var missingClues = Clue.Missing.Where(IsForThis).Select(clue => clue.ID.ToString());
-            return Advice.For([.. missingClues, goalid]);
+            return Advice.For([.. missingClues, goalid]);       // some are answered by a contest, without clues
         }
     }
 

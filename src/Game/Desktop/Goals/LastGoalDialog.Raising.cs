@@ -35,9 +35,10 @@ partial class LastGoalDialog
     /// </summary>
     Routine StayRaised()
     {
-        yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
-        var wouldDisturb = WouldCoverControls || Windows.Front is CodeDialog;       // that window asks the player for a code
-        if (!IsCovered || wouldDisturb) yield break;
+        yield return Until(CanRise);
+        if (!IsCovered) yield break;        // the player sees the new button anyway
+        var isEnteringCode = Windows.Front is CodeDialog;
+        if (isEnteringCode || WouldCoverControls) yield break;
         isRaised = true;
         // The new button hands in the case, or opens a board and has about as many words.
         var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
@@ -48,7 +49,13 @@ partial class LastGoalDialog
         bool IsPressedElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer();
     }
 
-    bool IsSlidIn => content.X == 0;
+    /// <summary>True if the panel has slid in, and neither a takeover (such as a call) nor the evidence box is open.</summary>
+    bool CanRise()
+    {
+        if (gameManager.homeScene is not { } home) return false;
+        var isSlidIn = content.X == 0;
+        return isSlidIn && !home.IsTakenOver && !IsUnderEvidenceBox;
+    }
 
     /// <summary>
     /// Moves the panel beside the open evidence box, which covers it, or back.

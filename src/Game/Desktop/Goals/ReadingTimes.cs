@@ -32,7 +32,8 @@ sealed class ReadingTimes : Component
             if (Advice.MarkInFront([clue]) is not { } mark) continue;
             var seconds = secondsInFront.GetValueOrDefault(clue) + Interval;
             secondsInFront[clue] = seconds;
-            var isRead = seconds >= MathF.Min(Clue.ReadingTimeTo(mark), LongestTime);
+            var timeToRead = MathF.Min(Clue.ReadingTimeTo(mark), LongestTime);
+            var isRead = seconds >= timeToRead;
             if (isRead && askedAbout.Contains(clue)) Clue.Highlight(clue);
         }
     }

@@ -94,11 +94,12 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
     /// <summary>Types the headline. One that is too long for its place scrolls through it again and again.</summary>
     void ShowHeadline()
     {
-        const float leftEdge = -HeadlineWidth / 2, rightEdge = HeadlineWidth / 2, gap = 10, scrollTime = 10;
+        const float leftEdge = -HeadlineWidth / 2, rightEdge = HeadlineWidth / 2, gap = 10;
+        const float typingTime = 1, scrollTime = 10;
         if (current == "") return;
         headline.Object.KillTweens();
         headline.SetText(Tables.Articles[current].title);
-        headline.Type(1);
+        headline.Type(typingTime);
         var textWidth = headline.Layout.Width;
         var isTooLong = textWidth > HeadlineWidth;
         headline.Object.X = isTooLong ? rightEdge : leftEdge;
