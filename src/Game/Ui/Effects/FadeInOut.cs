@@ -18,8 +18,10 @@ public sealed class FadeInOut : Component
     protected override void Frame()
     {
         const float almostBlack = 0.999f, almostClear = 0.001f, returnSpeed = 0.4f;     // the way back takes longer
+        var isFadingOut = isBlack && Object.Alpha <= almostBlack;
+        var isReturning = !isBlack && Object.Alpha > almostClear;
         // Each step is a share of what is left, so the fade gets slower towards its end.
-        if (isBlack && Object.Alpha <= almostBlack) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
-        else if (!isBlack && Object.Alpha > almostClear) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * returnSpeed;
+        if (isFadingOut) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
+        else if (isReturning) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * returnSpeed;
     }
 }

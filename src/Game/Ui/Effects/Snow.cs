@@ -21,10 +21,10 @@ public sealed class Snow : Graphic
             var nearness = random.NextSingle();
             var startX = random.NextSingle() * rect.Width;
             var startY = random.NextSingle() * rect.Height;
-            var sway = random.NextSingle() * 6;     // where in its swing a flake starts, so that the flakes don't sway in step
+            var swayPhase = random.NextSingle() * 6;        // differs, so that the flakes don't sway in step
             var speed = MinSpeed + (MaxSpeed - MinSpeed) * nearness;
             const float swayWidth = 14, swaySpeed = 0.6f;
-            var x = startX + swayWidth * MathF.Sin(time * swaySpeed + sway);
+            var x = startX + swayWidth * MathF.Sin(time * swaySpeed + swayPhase);
             var y = (startY + time * speed) % rect.Height;
             var radius = 1.6f + 3 * nearness * nearness;
             Brush.Color = SKColors.White.Fade((0.35f + 0.5f * nearness) * alpha);

@@ -18,5 +18,10 @@ public sealed record Palette(SKColor Ground, SKColor Sheet, SKColor Line, SKColo
     /// <summary>Text on the accent colour.</summary>
     public SKColor OnAccent { get; init; } = IsLight(Accent) ? new(0xFF0B1018) : SKColors.White;
 
-    public static bool IsLight(SKColor color) => color.Red * 0.3f + color.Green * 0.59f + color.Blue * 0.11f > 140;
+    public static bool IsLight(SKColor color)
+    {
+        // Weighted as the eye sees them: green is the brightest.
+        var brightness = color.Red * 0.3f + color.Green * 0.59f + color.Blue * 0.11f;
+        return brightness > 140;
+    }
 }
