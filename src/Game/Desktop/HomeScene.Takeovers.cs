@@ -76,7 +76,7 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        // The dock has no button for the evidence box while the box is open. By then the box has closed.
+        // When the questions have slid out, the evidence box has closed, too, and the dock shows its button again.
         goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);
         notebook.HideAll();
     }

@@ -37,7 +37,7 @@ public sealed class LogPanel : Component
             foldButton.FromTopRight(8, 6, 110, 36),
             Rule().AlongTop(top: HeadHeight, height: 1),
             list.Fill(left: 20, top: listTop, right: 12, bottom: 12),
-            emptyNotice.AlongTop(top: listTop, height: 0, sides: 20));
+            emptyNotice.AlongTop(top: listTop, height: 0, sides: 20));      // grows with its text
     }
 
     // Keeps the newest line in view when the size of the game's window changes.

@@ -69,7 +69,7 @@ partial class ItemBox
             questionsButton.Name("questions").FromTopRight(124, 8, 190, 44),
             tabStrip, tabRule, notePanels,      // placed by Arrange
             emptyNotice.Fill(top: 220),
-            buttons.AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));
+            buttons.AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));       // grows upwards with its buttons
         // Closed at first: the drawer lies to the right of the screen.
         this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: -HiddenX, top: HomeScene.Bar).Hide());
     }
