@@ -29,7 +29,8 @@ sealed class CallTranscript : CustomDialog
         Windows.Find<CallTranscript>()?.Hide();
         var newlyRead = playerdata.unread.RemoveAll(summaries.Contains);
         if (newlyRead > 0) gameManager.saveManager.SavePlayerData();
-        Windows.Open(new CallTranscript([.. summaries.Where(playerdata.heard.ContainsKey)]));
+        string[] logged = [.. summaries.Where(playerdata.heard.ContainsKey)];
+        Windows.Open(new CallTranscript(logged));
     }
 
     [Template("Dialog/heardcall")]

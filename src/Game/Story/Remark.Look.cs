@@ -23,7 +23,10 @@ partial class Remark
     {
         playerdata.videotiplist.Clear();
         var call = new Consequence(ConsequenceKind.Call, Samples.Call().ID.ToString());
-        Home.Object.Add(Home.Remark = new(Talks.For(call)! with { Until = null }, call));
+        var talk = Talks.For(call)! with { Until = null };      // never outdated
+        var remark = new Remark(talk, call);
+        Home.Remark = remark;
+        Home.Object.Add(remark);
     }
 
     /// <summary>The card is invisible until it finds a free corner.</summary>
@@ -56,7 +59,7 @@ partial class Remark
         card.WithChildren(
             picture.FromLeft(Padding, PictureSize, PictureSize),
             OneLine(name, Small, Soft).AlongTop(top: 12, height: 26, left: TextLeft, right: Padding),
-            words.AlongTop(top: 42, height: 0, left: TextLeft, right: Padding));
+            words.AlongTop(top: 42, height: 0, left: TextLeft, right: Padding));       // the text sets its own height
     }
 
     void ShowLine(TalkLine line, AudioClip? clip)

@@ -15,8 +15,8 @@ public sealed class Van : Component
     {
         this.expression = expression;
         shown = expression[0];
-        foreach (var other in expression.Distinct().Where(other => other != shown))
-            other.Hide().Object.Alpha = 0;
+        var others = expression.Distinct().Where(image => image != shown);
+        foreach (var other in others) other.Hide().Object.Alpha = 0;
     }
 
     /// <summary>Fades to the expression with this number, and returns its image.</summary>

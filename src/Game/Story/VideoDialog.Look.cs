@@ -56,7 +56,7 @@ partial class VideoDialog
     readonly Image roomPicture;
     readonly SceneObject nameTag;
     readonly SceneObject camera = Group("view");        // moves over the room and the face
-    readonly Dictionary<string, SceneObject> photographs = [];
+    readonly Dictionary<string, SceneObject> photographs = [];      // those that the caller holds up, by path
     readonly Text subtitle;
     readonly SceneObject continueHint, skipButton = Group("pass");
     readonly SelectGroup selectGroup = Replies();
@@ -307,21 +307,21 @@ partial class VideoDialog
     void ComposePicture(TalkLine said)
     {
         if (talk.IsInCorner) return;
-        ShowPhotograph(said.Shows);
-        var showsPhotograph = photographs.ContainsKey(said.Shows);
+        ShowPhotograph(said.Picture);
+        var showsPhotograph = photographs.ContainsKey(said.Picture);
         var faceX = showsPhotograph ? FaceShift : 0;
         var shot = showsPhotograph ? far : ShotFor(said);
         screen.Find("face")!.MoveXTo(faceX, 0.3f);
         Run(CutTo(shot));
     }
 
-    /// <summary>Shows the photograph with this name, and hides all others.</summary>
-    void ShowPhotograph(string shown)
+    /// <summary>Shows the photograph with this path, and hides all others; "" hides all.</summary>
+    void ShowPhotograph(string shownPath)
     {
-        foreach (var (name, photograph) in photographs)
+        foreach (var (path, photograph) in photographs)
         {
             photograph.KillTweens();
-            if (name == shown)
+            if (path == shownPath)
             {
                 photograph.Active = true;
                 photograph.FadeTo(1, 0.25f);
@@ -330,6 +330,7 @@ partial class VideoDialog
         }
     }
 
+    /// <summary>Chooses the shot for a line without a photograph.</summary>
     Shot ShotFor(TalkLine said)
     {
         if (ShowsVan) return far;

@@ -8,6 +8,7 @@ namespace Game;
 // player is typing. If the player has typed during the call, return submits the field, even after a long pause.
 partial class VideoDialog : ITyping
 {
+    /// <summary>Seconds after a character in which the player is probably still typing.</summary>
     const float WordPause = 1.5f;
 
     double lastTyped = LongAgo;     // when the last character was typed
@@ -15,6 +16,8 @@ partial class VideoDialog : ITyping
 
     /// <summary>The field in which the player was writing when the call came, or null.</summary>
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } input ? input : null;
+
+    /// <summary>True while the player is typing, so that space and return aren't meant for the call.</summary>
     bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
     /// <summary>

@@ -80,7 +80,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Object.With(takeover).TakesPointer = false;     // until AllowClicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
-        gameManager.musicManager.LowerVol(0.15f);
+        const float musicVolume = 0.15f;
+        gameManager.musicManager.LowerVol(musicVolume);
         Show();
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
@@ -206,22 +207,24 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     void NextStep()
     {
-        var isTyping = typewriter is { IsRunning: true };
-        if (console is { Alive: true } openConsole)
+        if (ConsoleBlocksNextStep)
         {
-            // The question in Van's console has to be answered first. Afterwards, no subtitle can be skipped.
-            var mustWait = !openConsole.IsAnswered || isTyping;
-            if (mustWait)
-            {
-                openConsole.Object.Pulse();
-                return;
-            }
+            console!.Object.Pulse();
+            return;
         }
-        if (isTyping) CompleteSubtitle();
+        if (IsSubtitleIncomplete) CompleteSubtitle();
         else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
         else if (TakeNextLine() is { } said) SayLine(said);
         else if (!isOver && !IsConsoleInUse) HangUp();
     }
+
+    bool IsSubtitleIncomplete => typewriter is { IsRunning: true };
+
+    /// <summary>
+    /// True while the question in Van's console isn't answered. While the console
+    /// stays open after the answer, also true until the subtitle is complete, so that it can't be skipped.
+    /// </summary>
+    bool ConsoleBlocksNextStep => console is { Alive: true } && (!console.IsAnswered || IsSubtitleIncomplete);
 
     /// <summary>Shows the rest of the subtitle at once. The next click then advances without a delay.</summary>
     void CompleteSubtitle()
@@ -272,6 +275,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             else NextStep();
         }
         if (isOver) return;
+        // The call has stopped at a question.
         typewriter!.Finish();
         OfferReplies(line!.Replies);
     }
@@ -320,8 +324,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var isSilent = said.Clip < 0;
         var seconds = isSilent ? talk.SilentLineSeconds : PlayVoice(said.Clip);
-        if (!isSilent && seconds <= 0) seconds = I18N.SpeakingTime(said.Text);       // this language has no voices
-        face.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
+        var isVoiceMissing = !isSilent && seconds <= 0;     // this language has no voices
+        if (isVoiceMissing) seconds = I18N.SpeakingTime(said.Text);
+        var voice = isSilent ? null : gameManager.soundManager.LastLine;
+        face.Lips = new(voice, seconds);
         return seconds;
     }
 
