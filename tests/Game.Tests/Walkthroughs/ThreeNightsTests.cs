@@ -127,8 +127,9 @@ public class ThreeNightsTests
         Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_guide4", Target: not null });
         var lesson = robot.See<CoursePanel>();
         var note = robot.ShowNote("10057");
-        lesson.Show(new Spot(lesson.Target!, lesson.Key), isExplanation: true);
-        robot.Until(() => lesson.IsRead).Drag(Robot.Middle(note), Robot.Middle(lesson.Target!));
+        var nameField = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().First().Object;
+        lesson.Show(new Spot(nameField, lesson.Key), isExplanation: true);
+        robot.Until(() => lesson.IsRead).Drag(Robot.Middle(note), Robot.Middle(nameField));
         Assert.True(robot.See<SqlDialog>().HasName);
     }
 
