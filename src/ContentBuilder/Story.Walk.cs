@@ -45,7 +45,7 @@ partial class Story
         Problems.Error(place, $"{DescribeCycle(cycle)}. Never reached: {string.Join(", ", missed)}");
     }
 
-    /// <summary>Returns a sentence such as "nobody gets past this: clues 10231 needs mails 1500045, which needs ...".</summary>
+    /// <summary>Says which rows need each other, such as "clues 10231 needs mails 1500045, which needs clues 10231".</summary>
     static string DescribeCycle(List<string> cycle)
     {
         if (cycle.Count == 1) return $"nothing in this case or before it leads to {cycle[0]}, except what needs it first";

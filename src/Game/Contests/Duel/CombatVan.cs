@@ -72,7 +72,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         IsClosed = true;
     }
 
-    /// <summary>Switches the computer on, which looks for somebody and finds Van.</summary>
+    /// <summary>Switches the computer on, and prints its first lines.</summary>
     Routine Begin()
     {
         gameManager.musicManager.LowerVol(0);

@@ -155,7 +155,7 @@ public sealed class Jiewei : Component, IKey
     /// <summary>
     /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
     /// </summary>
-    /// <param name="people">Nobody on the page of the player, who is added here.</param>
+    /// <param name="people">Empty on the player's own page, which shows the nickname instead.</param>
     static void AddNames(Scenery page, Person[] people, bool hasLie)
     {
         var nameY = hasLie ? BarHeight + NamesHeight / 2 : BarHeight / 2;

@@ -45,7 +45,7 @@ public sealed class ReaditBrowser : Component
         this.WithChildren(notice);
     }
 
-    /// <param name="showNotice">Called by both buttons, because nobody can join any more.</param>
+    /// <param name="showNotice">Called by both buttons. The notice says that the site is full.</param>
     static SceneObject MakeHead(Action showNotice)
     {
         var loginButton = QuietButton("^grumbly_login", showNotice, brand: Brand);

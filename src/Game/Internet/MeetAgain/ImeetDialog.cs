@@ -44,7 +44,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         var pagesOfThisChapter = pagesByChapter[Chapter.Current.Code];
         var pagesOfAllChapters = pagesByChapter[RuleBook.Everywhere];
         var found = pagesOfThisChapter.Concat(pagesOfAllChapters);
-        var (pageName, person) = found.FirstOrDefault();        // both are null if nobody was found
+        var (pageName, person) = found.FirstOrDefault();        // both are null if no page has this name
         if (person is null) noResult!.ShowUntilNextPress();
         else ShowPerson(pageName, person);
     }
@@ -122,7 +122,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
             words.Fill(left: 28, top: 8, right: 28, bottom: 8));
     }
 
-    /// <summary>Makes the stub of a ticket, with the words of somebody who was found.</summary>
+    /// <summary>Makes a ticket's stub with the words of a person who was found through the site.</summary>
     static Panel MakeStub(string words) =>
         new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.WithChildren(
             Block(amber).FromLeft(0, 8, 132),

@@ -176,7 +176,7 @@ partial class PhoneCallDialog
         hangUpButton.Object.Active = false;
     }
 
-    /// <summary>Shows whom the player rings, with waves around the face until somebody could answer.</summary>
+    /// <summary>Shows the contact whose telephone rings, with waves around the face.</summary>
     sealed class RingingPage : Component
     {
         const float FaceSize = 190, FaceY = 130, DotSeconds = 0.3f;

@@ -60,7 +60,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         haveResult = true;
     }
 
-    /// <summary>Repeats the last search that has found somebody. Returns an empty list if there was none.</summary>
+    /// <summary>Repeats the last search that had a result. Returns an empty list if there was none.</summary>
     static List<string[]> FindLastPerson() =>
         playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
 
