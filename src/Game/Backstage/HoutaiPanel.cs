@@ -94,7 +94,7 @@ public sealed partial class HoutaiPanel : Component, IKey
         if (calls.All(Talks.IsHeard)) return;
         KeepPlayerHere();
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        Home.due.Schedule(CallDelay, calls);
+        Home.PendingConsequences.Schedule(CallDelay, calls);
         Delay(CallDelay + 1, LetPlayerLeave);
     }
 

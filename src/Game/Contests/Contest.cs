@@ -130,14 +130,17 @@ public abstract class Contest : Component
     /// Saves that the contest has to start again by itself in the next session, if the player quits
     /// from now on. With <see cref="SurvivesLeaving"/> that happens at the beginning of the contest.
     /// </summary>
-    protected void RememberToResume() => Home.due.SaveForLater([AsConsequence]);
+    protected void RememberToResume() => Home.PendingConsequences.SaveForLater([AsConsequence]);
 
     /// <summary>
     /// Saves what follows from the win in the chapter's rules, so that quitting doesn't lose it. It
     /// happens when the contest's windows have closed. <see cref="Play"/> can call this before it ends.
     /// </summary>
-    protected void SaveWin() =>
-        consequences = Home.due.SaveForLater(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
+    protected void SaveWin()
+    {
+        var afterWin = Consequences.For(StoryEvent.Won, $"{Kind}");
+        consequences = Home.PendingConsequences.SaveForLater(afterWin, insteadOf: AsConsequence);
+    }
 
     /// <summary>Runs after the contest is won and its consequences have happened.</summary>
     protected virtual void AfterWin() { }
@@ -171,7 +174,7 @@ public abstract class Contest : Component
     /// </summary>
     static void DismissTalks()
     {
-        foreach (var talk in new[] { "chat", "phone" }) Home.due.Cancel(talk);
+        foreach (var talk in new[] { "chat", "phone" }) Home.PendingConsequences.Cancel(talk);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
         {
             var no = question.Object.Get<QuestionKeys>()?.EscapeAnswer;
@@ -197,7 +200,7 @@ public abstract class Contest : Component
         var isSaved = consequences is not null;      // Play can save the win itself, before a last call
         if (!isSaved) SaveWin();        // sets the consequences
         End();
-        Home.due.LetHappen(consequences!);
+        Home.PendingConsequences.LetHappen(consequences!);
         AfterWin();
     }
 

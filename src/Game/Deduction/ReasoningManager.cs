@@ -94,7 +94,7 @@ public sealed class ReasoningManager : Component
     /// <summary>Cancels the call that introduces the board when its question has lost a clue again.</summary>
     internal void WithdrawIntroduction(string id)
     {
-        if (boards.TryGetValue(id, out var board)) Home.due.Cancel(board.Before);
+        if (boards.TryGetValue(id, out var board)) Home.PendingConsequences.Cancel(board.Before);
     }
 
     /// <summary>

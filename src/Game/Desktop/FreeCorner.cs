@@ -24,13 +24,17 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     public const float SearchInterval = 0.5f;
 
     /// <summary>
-    /// True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.
+    /// True when a card should look for a better place: in one step of
+    /// each interval, unless the player holds something or the notes slide.
     /// </summary>
-    public static bool MayMove =>
-        IsTimeToSearch && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
-
-    /// <summary>True in the first step of each <see cref="SearchInterval"/>.</summary>
-    static bool IsTimeToSearch => Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;
+    public static bool IsTimeToSearch
+    {
+        get
+        {
+            var isIntervalStart = Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;
+            return isIntervalStart && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
+        }
+    }
 
     /// <summary>The corners in the order in which they are tried.</summary>
     static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];

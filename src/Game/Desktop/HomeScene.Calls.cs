@@ -26,7 +26,7 @@ partial class HomeScene
     internal Remark? Remark { get => field is { Alive: true, IsSpeaking: true } ? field : null; set; }
 
     /// <summary>True while something else is audible or needs attention: a call, a talk, a tape, a board, a contest.</summary>
-    internal bool IsListening => IsTakenOver || WindowHoldsCalls || DockIsLocked;
+    internal bool IsPlayerBusy => IsTakenOver || WindowHoldsCalls || DockIsLocked;
 
     /// <summary>True while a window delays the story's calls because the player talks or listens in it.</summary>
     public bool WindowHoldsCalls => Windows.DelayingCalls.Any();
@@ -36,10 +36,10 @@ partial class HomeScene
         browserMail is { IsReading: true } client && client == Windows.Front && WaitingTime < LongestWait;
 
     /// <summary>Consequences that can't happen yet, such as calls.</summary>
-    internal PendingConsequences due { get; private set; } = null!;
+    internal PendingConsequences PendingConsequences { get; private set; } = null!;
 
     /// <summary>Pending calls, oldest first.</summary>
-    internal Consequence[] needshowvideolist => Array.FindAll(due.Ready, consequence => consequence.IsCall);
+    internal Consequence[] needshowvideolist => Array.FindAll(PendingConsequences.Ready, consequence => consequence.IsCall);
     internal Consequence[] PendingCalls => needshowvideolist;
 
     /// <summary>Plays a call as soon as the screen is free. Each call is heard once.</summary>
@@ -54,7 +54,7 @@ partial class HomeScene
     /// <summary>Adds a consequence to the queue. It may happen at once.</summary>
     internal void Enqueue(Consequence consequence)
     {
-        due.Add(consequence);
+        PendingConsequences.Add(consequence);
         if (!Clock.IsPaused && !WaitsForPause(consequence)) StartPending();
     }
 
@@ -67,12 +67,12 @@ partial class HomeScene
         while (!IsTakenOver && FindNext() is { } next)
         {
             if (next.IsCall) PlayNext(next, IsRemark(next));
-            else due.LetHappen(next);
+            else PendingConsequences.LetHappen(next);
         }
 
         Consequence? FindNext()
         {
-            var patientOnesLast = due.Ready.OrderBy(WaitsForPause);
+            var patientOnesLast = PendingConsequences.Ready.OrderBy(WaitsForPause);
             return patientOnesLast.FirstOrDefault(CanStart);
         }
     }
@@ -112,9 +112,9 @@ partial class HomeScene
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
     {
-        due.SaveForLater([next]);     // also prevents that it is started again while it plays
+        PendingConsequences.SaveForLater([next]);     // also prevents that it is started again while it plays
         var talk = Talks.IsHeard(next) ? null : Talks.For(next);
-        if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
+        if (talk is null || Remark.IsOutdated(talk)) PendingConsequences.Remove(next);
         else if (isRemark) Say(talk, next);
         else Ring(talk, WindowNameOf(next), next);
     }
@@ -148,7 +148,7 @@ partial class HomeScene
     {
         var isInCall = IsCallOpen && call!.talk.Id == id;
         if (isInCall) call!.SkipKnown();
-        else due.Cancel(id);
+        else PendingConsequences.Cancel(id);
     }
 
     /// <summary>
@@ -170,7 +170,7 @@ partial class HomeScene
     /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
-        due.ContinueLastSession();     // its calls come now, too
+        PendingConsequences.ContinueLastSession();     // its calls come now, too
         if (!isQuestionNext)
         {
             Remark?.Interrupt();

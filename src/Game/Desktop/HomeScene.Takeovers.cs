@@ -44,7 +44,7 @@ partial class HomeScene
         goalDialog.ShowLock(DockIsLocked);
 
         // The waiting time of a call counts only while nothing else is audible.
-        var isCallWaiting = due.HasCalls && !IsListening && Remark is null;
+        var isCallWaiting = PendingConsequences.HasCalls && !IsPlayerBusy && Remark is null;
         if (!isCallWaiting) waitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
     }

@@ -65,7 +65,7 @@ public sealed partial class HomeScene : Component, IKey
         PreparePlayer();
         gameManager.homeScene = this;
         gameManager.CanTakeClues = true;        // false if the player left the last desktop while a clue was offered
-        due = new(this);
+        PendingConsequences = new(this);
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
@@ -145,7 +145,7 @@ public sealed partial class HomeScene : Component, IKey
             logPanel.Fold();
             return;
         }
-        var isInCallOrContest = IsListening;
+        var isInCallOrContest = IsPlayerBusy;
         var frontWindowWantsEscape = Windows.Front is { WantsEscape: true };
         var closesFrontWindow = !isInCallOrContest || frontWindowWantsEscape;
         if (closesFrontWindow && Windows.DismissFront()) return;
@@ -177,7 +177,7 @@ public sealed partial class HomeScene : Component, IKey
         if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
         computerButtonBox.ShowEvidenceButton();
         noClick.Active = false;
-        due.Restore();
+        PendingConsequences.Restore();
     }
 
     internal void ShowDesktop()

@@ -127,7 +127,8 @@ public static class Samples
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
         // Letters and clues that would arrive later are delivered now.
-        Home.due.LetHappen(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
+        var lettersAndClues = playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues);
+        Home.PendingConsequences.LetHappen(lettersAndClues);
         Home.mailTip.HideMail();
         Wait(1);
     }

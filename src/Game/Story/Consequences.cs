@@ -40,7 +40,7 @@ public static class Consequences
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
             ConsequenceKind.Film => () =>
             {
-                home.due.SaveForLater([consequence]);        // so that quitting doesn't lose the film
+                home.PendingConsequences.SaveForLater([consequence]);        // so that quitting doesn't lose the film
                 Windows.OpenOrFocus(value);
             },
             ConsequenceKind.Contest => () => Contest.Start(value),

@@ -56,7 +56,7 @@ sealed partial class Remark : Component, IClick
     protected override void Frame()
     {
         if (isLeaving) return;
-        if (IsSpeaking && Home.IsListening) Interrupt();        // by a call or something else that the player listens to
+        if (IsSpeaking && Home.IsPlayerBusy) Interrupt();        // by a call or something else that the player listens to
         else if (!IsSpeaking && IsLastLineDone) FoldIntoDock();
         else UpdateCard();
     }
@@ -71,7 +71,7 @@ sealed partial class Remark : Component, IClick
         {
             var hasPressedSince = Home.eventsystem.LastPressed > lastChange;
             var isNextRemarkSpeaking = Home.Remark is not null;     // never this one, which is over
-            return hasPressedSince || isNextRemarkSpeaking || Home.IsListening;
+            return hasPressedSince || isNextRemarkSpeaking || Home.IsPlayerBusy;
         }
     }
 
@@ -79,7 +79,7 @@ sealed partial class Remark : Component, IClick
     void UpdateCard()
     {
         var input = Home.eventsystem;
-        if (FreeCorner.MayMove) FindCorner();
+        if (FreeCorner.IsTimeToSearch) FindCorner();
         if (!input.Held) focusBeforeClick = input.Focus;        // a press on the card takes the focus from the text field
         UpdateClickable(input);
         var isVisible = corner is not null;
@@ -158,7 +158,7 @@ sealed partial class Remark : Component, IClick
         }
         StopVoice();
         FadeOut();
-        Home.due.LetHappen(pendingCall);        // continues the remark when the player has time
+        Home.PendingConsequences.LetHappen(pendingCall);        // continues the remark when the player has time
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>
@@ -171,7 +171,7 @@ sealed partial class Remark : Component, IClick
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);
-        Home.due.Remove(pendingCall);
+        Home.PendingConsequences.Remove(pendingCall);
     }
 
     void StopVoice()

@@ -352,7 +352,7 @@ partial class VideoDialog
     void MoveToFreeCorner()
     {
         var hasBegun = line is not null;
-        if (!hasBegun || !FreeCorner.MayMove) return;
+        if (!hasBegun || !FreeCorner.IsTimeToSearch) return;
         var before = corner.Center;
         var bandHeight = isSmallCard ? 0 : BottomBand;
         corner = FreeCorner.Find(screen.Width, screen.Height, takenAtBottom: bandHeight, near: before, except: Object);

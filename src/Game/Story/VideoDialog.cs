@@ -409,8 +409,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Replaces the call in the queue by what follows from it, which happens once the window is closed.</summary>
     void ReplaceInQueue()
     {
-        followUps = homeScene.due.SaveForLater(talk.After ?? [], insteadOf: pendingCall);
-        homeScene.due.Cancel(talk.Id);      // removes the same call if it is queued a second time
+        followUps = homeScene.PendingConsequences.SaveForLater(talk.After ?? [], insteadOf: pendingCall);
+        homeScene.PendingConsequences.Cancel(talk.Id);      // removes the same call if it is queued a second time
     }
 
     /// <summary>Closes the window, returns the keyboard, and starts what follows from the call.</summary>
@@ -419,7 +419,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Object.Destroy();
         if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);
-        homeScene.due.LetHappen(followUps);
+        homeScene.PendingConsequences.LetHappen(followUps);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -116,7 +116,7 @@ public class PendingConsequencesTests
     public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
     {
         var robot = Open();
-        Home.due.SaveForLater(["contest Digging"]);
+        Home.PendingConsequences.SaveForLater(["contest Digging"]);
         robot = Leave(robot.Wait(1), isKilled: false).Until(() => Contest.Find<Digging>() is not null, 10);
         using var last = Leave(robot.Wait(5), isKilled: false);
         last.Wait(5);
@@ -169,7 +169,7 @@ public class PendingConsequencesTests
             player.videotiplist = [.. Desk.CallsOf(chapter).Where(call => !due.EndsWith(call))];
             player.opened.Add("Dialog/Hacker/startpc");     // the attack is over except for the last call
         }).Wait(8);
-        Home.due.SaveForLater([due]);
+        Home.PendingConsequences.SaveForLater([due]);
         using var again = Leave(robot, isKilled: false);
         again.Until(() => Home.notebook.CanSubmit, 1, "the button");
         Home.notebook.ShowTishiAlert();

@@ -193,7 +193,7 @@ public class PhoneCallTests
         Assert.False(Home.isshowvideo);
 
         robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup")).Until(() => Home.isshowvideo, 3, "who had to wait").HearCall().Wait(1);
-        Home.due.Cancel("3700122");
+        Home.PendingConsequences.Cancel("3700122");
         Ring(robot, John).Wait(1).Click("hangup").Wait(0.5);
         Assert.False(Home.WindowHoldsCalls);
     }

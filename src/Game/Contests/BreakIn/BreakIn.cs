@@ -105,7 +105,7 @@ sealed class BreakIn(TargetRow target) : Contest
     }
 
     /// <summary>Lets the call happen that <see cref="Intrusion.Complete"/> has saved for this moment.</summary>
-    protected override void AfterWin() => Home.due.LetHappen(Intrusion.CallsAfter(target));
+    protected override void AfterWin() => Home.PendingConsequences.LetHappen(Intrusion.CallsAfter(target));
 
     protected override Routine Lost()
     {

@@ -95,7 +95,7 @@ public sealed class DownloadDialog : CustomDialog
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
         // Saves that the clue has to be delivered, in case the player quits. In this session, DeliverClues does that.
-        Home.due.SaveForLater([ClueToDeliver(id)]);
+        Home.PendingConsequences.SaveForLater([ClueToDeliver(id)]);
         ShowState(RunningText);
         row.Object.Alpha = 1;
         row.Complete(secondsLeft + ExtraSeconds);

@@ -58,7 +58,7 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
-        Home.due.SaveForLater(CallsAfter(target));       // BreakIn lets the call happen when the player has left
+        Home.PendingConsequences.SaveForLater(CallsAfter(target));       // BreakIn lets the call happen when the player has left
         gameManager.saveManager.SavePlayerData();
     }
 

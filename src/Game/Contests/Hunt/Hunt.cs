@@ -193,7 +193,7 @@ sealed class Hunt : Contest, ICueListener
         HuntState.FinishStage(stage);
         // The call is still saved as unfinished. If the player quit now, it would ring
         // again in the next session and ask a question that the player has answered.
-        foreach (var call in stage.Calls) Home.due.Cancel(call);
+        foreach (var call in stage.Calls) Home.PendingConsequences.Cancel(call);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.IsCallOpen);
         map.LampClock.StopInterval();        // pauses the clock
@@ -253,7 +253,7 @@ sealed class Hunt : Contest, ICueListener
         map.FreshType();        // hides the clock and the vans
         yield return CallDelay;
         yield return Ring(HuntState.IsHiddenLampSealed ? Calls.MinuteSealed : Calls.Minute);
-        Home.due.Cancel(Calls.Pulse);       // the remark would come too late
+        Home.PendingConsequences.Cancel(Calls.Pulse);       // the remark would come too late
         ShowMap();      // closes the open server window, too
         Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
     }

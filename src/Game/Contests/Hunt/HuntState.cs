@@ -259,7 +259,7 @@ static class HuntState
         foreach (var call in stage.Calls)
         {
             playerdata.videotiplist.Remove(call);
-            Home.due.Cancel(call);
+            Home.PendingConsequences.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
         gameManager.player.SetOpened(ZhadanInvade.PipesPanel, false);       // the hot lamp has to be cooled again

@@ -82,7 +82,7 @@ sealed class Opinion : Contest
     void RecordWin()
     {
         playerdata.isYulunGameOver = true;
-        Home.due.SaveForLater([successCall]);
+        Home.PendingConsequences.SaveForLater([successCall]);
         SaveWin();
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         DeleteSavedGame();

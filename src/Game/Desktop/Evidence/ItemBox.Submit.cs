@@ -56,7 +56,7 @@ partial class ItemBox
     {
         if (askRoutine is { IsRunning: true }) return;
         // A film, a contest or the result may be left from the last session. It then comes instead of the question.
-        var continuesLastSession = gameManager.homeScene?.due.ContinueLastSession() == true;
+        var continuesLastSession = gameManager.homeScene?.PendingConsequences.ContinueLastSession() == true;
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isQuestionNext: true));
@@ -178,7 +178,7 @@ partial class ItemBox
         if (gameManager.homeScene is not { } home) return;
         btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
-        home.due.SaveForLater([handIn]);      // keeps it in the save until it has happened
+        home.PendingConsequences.SaveForLater([handIn]);      // keeps it in the save until it has happened
         Run(HandInAfterCalls(home, handIn));
     }
 
@@ -191,7 +191,7 @@ partial class ItemBox
         yield return Until(() => handInDialog is not { Object.Active: true });
         var isHandedIn = false;     // stays false if a call leads to a film or a contest
         yield return HearCallsThen(EndCase);
-        home.due.Remove(pending);
+        home.PendingConsequences.Remove(pending);
         if (!isHandedIn) btn_submit.Interactable = true;       // the player can hand in the case later
 
         void EndCase()
@@ -208,7 +208,7 @@ partial class ItemBox
     {
         CloseCase();
         // If the player quits while the windows close, the save still leads to the result.
-        Home.due.SaveForLater([new(ConsequenceKind.Result)]);
+        Home.PendingConsequences.SaveForLater([new(ConsequenceKind.Result)]);
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);
@@ -234,7 +234,7 @@ partial class ItemBox
     static void CloseCase()
     {
         Contest.EndAll();
-        Home.due.DeliverClues();
+        Home.PendingConsequences.DeliverClues();
         // False if the case is handed in before an important letter has arrived.
         var isAnswered = !Chapter.Current.EndsTooSoon;
         if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));

@@ -16,7 +16,7 @@ partial class ItemBox
             playerdata.itemlist.Remove(id);
             Clue.OwnedInLiveRoom.Remove(id);
         }
-        gameManager.homeScene?.due.CancelClues(ids.Contains);        // those that haven't arrived yet
+        gameManager.homeScene?.PendingConsequences.CancelClues(ids.Contains);        // those that haven't arrived yet
         Clue.RefreshMarks();
         RemoveEmptyTabs();
         ShowCount();
@@ -26,7 +26,7 @@ partial class ItemBox
     static void Remove(NoteItem note)
     {
         gameManager.homeScene?.goalDialog.SubtractPercentagesOf(note.data1);
-        foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.due.Cancel(call);
+        foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.PendingConsequences.Cancel(call);
         note.Remove();
     }
 
@@ -56,7 +56,7 @@ partial class ItemBox
     {
         TakeBack([.. Clue.OwnedInLiveRoom.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
-        gameManager.homeScene?.due.CancelClues(IsTheirs);
+        gameManager.homeScene?.PendingConsequences.CancelClues(IsTheirs);
         gameManager.saveManager.SavePlayerData();
 
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;

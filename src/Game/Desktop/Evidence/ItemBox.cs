@@ -70,7 +70,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
         // Something else, such as a call, may be about to give the player the same clues.
-        gameManager.homeScene?.due.CancelClues(Clue.IsOwned);
+        gameManager.homeScene?.PendingConsequences.CancelClues(Clue.IsOwned);
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -81,7 +81,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         var owned = Clue.IsOfLiveRoom(clue) ? Clue.OwnedInLiveRoom : playerdata.itemlist;
         owned.Add(clue.ID.ToString());
         Consequences.Do(Consequences.For(clue));
-        gameManager.homeScene?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
+        gameManager.homeScene?.PendingConsequences.Schedule(MailDelay, Consequences.MailsFor(clue));
     }
 
     /// <summary>

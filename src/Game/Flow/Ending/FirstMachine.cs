@@ -57,7 +57,7 @@ public sealed class FirstMachine : Component
         Windows.Find<VideoDialog>()?.FadeBackdrop();
         yield return Until(() => !Home.IsCallOpen);
         // Else the film would play again with this save.
-        Home.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
+        Home.PendingConsequences.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
         Object.Destroy();
     }
 }

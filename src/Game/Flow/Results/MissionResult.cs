@@ -71,7 +71,7 @@ public sealed partial class MissionResult : Component, IKey
         if (isLeaving) return;
         isLeaving = true;
         Object.Destroy();
-        Home.due.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
+        Home.PendingConsequences.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
         Home.mailTip.Open(chapter.MailBeforeEnd);
     }
 

@@ -104,7 +104,7 @@ sealed partial class ChatRoom : Dialogue
         var lastMistake = lines.LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
-        Home.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
+        Home.PendingConsequences.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
     }
 
     /// <summary>The chat on paper, as evidence looks: the friend and all written messages.</summary>

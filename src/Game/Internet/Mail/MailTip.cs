@@ -169,7 +169,7 @@ public sealed partial class MailTip : Component
         StandStillForPointer();
         // The notice never moves away from the pointer, except while it is hidden because no place is free.
         var mayMove = !hasFreePlace || !IsPointerComing;
-        if (IsShown && mayMove && FreeCorner.MayMove) MoveTo(FindPlace());
+        if (IsShown && mayMove && FreeCorner.IsTimeToSearch) MoveTo(FindPlace());
     }
 
     /// <summary>True if the pointer is on the notice, or may be on its way to it.</summary>

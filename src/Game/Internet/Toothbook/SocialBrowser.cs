@@ -75,7 +75,7 @@ public sealed partial class SocialBrowser : Component
         // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
         clickShield.Active = true;
         Delay(CallDelay, () => clickShield.Active = false);
-        Home.due.Schedule(CallDelay, calls);
+        Home.PendingConsequences.Schedule(CallDelay, calls);
     }
 
     // The player may have logged in or out in another tab.

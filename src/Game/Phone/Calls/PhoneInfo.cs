@@ -102,7 +102,7 @@ sealed partial class PhoneInfo : Dialogue
         if (how == Failed) PrepareFailure();
         if (how == Interrupted) PrepareInterruption();
         // The consequences are saved now, and happen when the player hangs up. SaveRecord can have changed them.
-        if (!hasFailed) afterHangUp = Home.due.SaveForLater(FindConsequences());
+        if (!hasFailed) afterHangUp = Home.PendingConsequences.SaveForLater(FindConsequences());
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -145,12 +145,12 @@ sealed partial class PhoneInfo : Dialogue
     void PrepareInterruption()
     {
         // The interruption is saved at once, so that quitting doesn't lose it.
-        var interruption = Home.due.SaveForLater(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        var interruption = Home.PendingConsequences.SaveForLater(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
         Home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
             telephone?.DelaysCalls = false;      // lets the other caller cut in
-            Home.due.LetHappen(interruption);
+            Home.PendingConsequences.LetHappen(interruption);
             telephone?.Close();
         });
     }
@@ -167,6 +167,6 @@ sealed partial class PhoneInfo : Dialogue
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
-        Home.Delay(0.3f, () => Home.due.LetHappen(afterHangUp));
+        Home.Delay(0.3f, () => Home.PendingConsequences.LetHappen(afterHangUp));
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        Home.due.GiveWhenClosed(passwordClue, this);       // quitting during the run doesn't lose the password
+        Home.PendingConsequences.GiveWhenClosed(passwordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
         RandomSource.Shared.Shuffle(order);

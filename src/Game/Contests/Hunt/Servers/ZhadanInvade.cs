@@ -199,7 +199,7 @@ sealed class ZhadanInvade : CustomDialog
         IsResultPending = true;
         // The resident has to open his door first. The call to him comes a
         // little later, and is saved now in case the player quits before.
-        if (HasResident) Home.due.SaveForLater([ResidentCall]);
+        if (HasResident) Home.PendingConsequences.SaveForLater([ResidentCall]);
         else PutOutLamp();
         gameManager.saveManager.SavePlayerData();
         codeRunBox.TaskOver();
