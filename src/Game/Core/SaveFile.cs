@@ -129,7 +129,7 @@ static class SaveFile
 
     static bool IsReadError(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
 
-    /// <summary>Reads the player's state from the container; null if it has none. Converts old and damaged saves.</summary>
+    /// Removes null from a collection and all collections in it. A damaged save can contain it; the game expects none.
     static PlayerData? ReadPlayer(Dictionary<string, string>? container)
     {
         var text = container?.GetValueOrDefault(Key);
@@ -144,25 +144,30 @@ static class SaveFile
         return player;
     }
 
-    /// <summary>Removes null entries, which a damaged save may have and which the rest of the game doesn't expect.</summary>
-    static void DropNulls(object? entries)
+    /// <summary>
+    /// Removes null from a collection and all collections in it: a damaged save may have it, but the game doesn't expect it.
+    /// </summary>
+    static void DropNulls(object? collection)
     {
-        if (entries is HashSet<string?> set) set.Remove(null);
-        if (entries is IDictionary named)
+        switch (collection)
         {
-            foreach (var key in named.Keys.Cast<object>().ToArray())
-            {
-                if (named[key] is { } entry) DropNulls(entry);
-                else named.Remove(key);
-            }
-        }
-        else if (entries is IList { IsFixedSize: false } list)
-        {
-            for (var i = list.Count - 1; i >= 0; i--)
-            {
-                if (list[i] is { } entry) DropNulls(entry);
-                else list.RemoveAt(i);
-            }
+            case HashSet<string?> set:
+                set.Remove(null);
+                break;
+            case IDictionary dictionary:
+                foreach (var key in dictionary.Keys.Cast<object>().ToArray())
+                {
+                    if (dictionary[key] is null) dictionary.Remove(key);
+                    else DropNulls(dictionary[key]);
+                }
+                break;
+            case IList { IsFixedSize: false } list:
+                for (var i = list.Count - 1; i >= 0; i--)
+                {
+                    if (list[i] is null) list.RemoveAt(i);
+                    else DropNulls(list[i]);
+                }
+                break;
         }
     }
 
@@ -171,8 +176,11 @@ static class SaveFile
     {
         if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
         foreach (var name in RemovedFields) player.unknown?.Remove(name);
-        // Letters were once opened by a consequence, too.
-        player.due?.RemoveAll(follows => follows.Kind == ConsequenceKind.Unknown && follows.Value.StartsWith("read "));
+        player.due?.RemoveAll(IsReadLetter);
+
+        // A kind of consequence that no longer exists; "read 1500012" once opened this letter.
+        static bool IsReadLetter(Consequence pending) =>
+            pending.Kind == ConsequenceKind.Unknown && pending.Value.StartsWith("read ");
     }
 
     /// <summary>True if the player's state isn't what was written into the file.</summary>
@@ -188,7 +196,7 @@ static class SaveFile
     {
         player.Digest = "";     // the mark
         player.unknown = null;
-        player.due?.RemoveAll(follows => follows.Kind == ConsequenceKind.Unknown);
+        player.due?.RemoveAll(pending => pending.Kind == ConsequenceKind.Unknown);
         player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
     }
 

@@ -32,6 +32,10 @@ public sealed class SaveManager(Player player) : Component
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
+
+    /// <summary>The newest state until it replaces the automatic save. If the game is killed before, the file remains.</summary>
+    static string TemporaryPath => SafeFile.TemporaryPath(AutoPath);
+
     internal static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
 
     /// <summary>
@@ -64,7 +68,8 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>
     /// True if another program had locked the automatic save when it was read. It is set aside before another one is written.
     /// </summary>
-    public bool IsSaveLocked { get; private set; }
+    public bool IsSaveLocked => isSaveLocked;
+    bool isSaveLocked;
 
     /// <summary>
     /// True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.
@@ -123,8 +128,8 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) playedDigest = next!.Digest;     // the next automatic save may then replace the file
+        // If the automatic save itself is loaded, the next one may replace its file.
+        if (next is not null && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -140,10 +145,10 @@ public sealed class SaveManager(Player player) : Component
     {
         var played = player.playerdata;
         if (!played.HasProgress) return true;
-        var others = GetAllSaveList().Append(next).OfType<PlayerData>();
-        var isKept = others.Any(save => SaveFile.HaveSameProgress(save, played));
-        if (isKept) return true;
-        // Not copied from the automatic save, which may be locked, damaged, or replaced by another machine.
+        var isUnderLoad = GetAllSaveList().Exists(save => SaveFile.HaveSameProgress(save, played));
+        var isInNext = next is not null && SaveFile.HaveSameProgress(next, played);
+        if (isUnderLoad || isInNext) return true;
+        // Writes the state itself: the file of the automatic save may be locked, damaged, or from another machine.
         return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
@@ -162,7 +167,8 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Starts with a new player, and saves at once. Returns false if the current state can't be kept.</summary>
     public bool CreateNewPlayer(string playername)
     {
-        if (!ReplacePlayer(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
+        var newPlayer = PlayerData.CreateNewPlayerData(playername);
+        if (!ReplacePlayer(() => player.playerdata = newPlayer)) return false;
         WriteInBackground();
         return true;
     }
@@ -187,11 +193,12 @@ public sealed class SaveManager(Player player) : Component
         if (isSavePending && writeTask is null && Clock.AppTime >= nextSaveTime) WriteInBackground();
     }
 
-    /// <summary>Starts writing the automatic save; the game continues meanwhile.</summary>
+    /// <summary>Starts writing the automatic save. The game continues meanwhile, and <see cref="Frame"/> sees the end.</summary>
     void WriteInBackground()
     {
         BeginWriting();
-        if (Coroutine.TryAwait(writeTask!)) EndWriting();
+        var isWritten = Coroutine.TryAwait(writeTask!);     // waits only in tests, whose time is simulated
+        if (isWritten) EndWriting();
     }
 
     /// <summary>Writes a requested save at once: before the scene changes, the state is replaced, or the game ends.</summary>
@@ -210,7 +217,7 @@ public sealed class SaveManager(Player player) : Component
         return !isSavePending;
     }
 
-    /// <summary>Begins to write the automatic save on another thread.</summary>
+    /// <summary>Begins to write the automatic save on another thread. <see cref="EndWriting"/> handles the result.</summary>
     void BeginWriting()
     {
         var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
@@ -220,8 +227,7 @@ public sealed class SaveManager(Player player) : Component
         isSavePending = false;
         var contents = SaveFile.Serialize(player.playerdata);
         var newDigest = player.playerdata.Digest;       // Serialize has updated it
-        var lastDigest = playedDigest;
-        writeTask = Task.Run(() => WriteAutoSave(contents, newDigest, lastDigest));
+        writeTask = Task.Run(() => WriteAutoSave(contents, newDigest));
     }
 
     /// <summary>
@@ -231,31 +237,34 @@ public sealed class SaveManager(Player player) : Component
     static void SetAsideFilesBesideSave()
     {
         SetAside(BackupPath, Replaced);
-        SetAside(SafeFile.TemporaryPath(AutoPath), Replaced);
+        SetAside(TemporaryPath, Replaced);
     }
 
     /// <summary>
-    /// Writes the automatic save. The old file becomes the backup if it was played, and otherwise is set aside.
+    /// Writes the automatic save. The old file becomes the backup if it is the save that was played until now;
+    /// otherwise it is set aside, because the next save would replace the backup.
     /// </summary>
-    /// <param name="lastDigest">Digest of the save that was played until now; "" if none was loaded.</param>
-    void WriteAutoSave(byte[] contents, string newDigest, string lastDigest)
+    void WriteAutoSave(byte[] contents, string newDigest)
     {
-        var wasPlayed = lastDigest != "";
-        var placeOfOldFile = wasPlayed ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
-        SafeFile.Write(AutoPath, contents, placeOfOldFile);
+        if (!IsLoaded)
+        {
+            SafeFile.Write(AutoPath, contents, backup: SafeFile.PathAside(AutoPath, Replaced));
+            playedDigest = newDigest;
+            return;
+        }
+        var lastDigest = playedDigest;
+        SafeFile.Write(AutoPath, contents, backup: BackupPath);
         playedDigest = newDigest;
-        if (!wasPlayed) return;
-        // The old file is the backup now. If it isn't the save that was played here, another machine that uses
-        // the same folder has written it. Then it is set aside, because the next save replaces the backup.
+        // Another machine that uses the same folder may have written the old file, which is the backup now.
         var isFromOtherMachine = SaveFile.DigestOf(BackupPath) != lastDigest;
         if (isFromOtherMachine) SetAside(BackupPath, Replaced);
     }
 
-    /// <summary>Waits until the save is written, and reports the result.</summary>
+    /// <summary>Waits until the save is written, and reports the result. After a failure it is written again later.</summary>
     void EndWriting()
     {
         var task = writeTask!;
-        writeTask = null;     // also if writing has failed
+        writeTask = null;
         var isWritten = TryFileChange(() => task.GetAwaiter().GetResult());     // waits, and throws the task's error
         nextSaveTime = Clock.AppTime + SaveInterval;
         if (!isWritten)
@@ -271,12 +280,12 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Resets what the title warns of, once a good automatic save has replaced the one that caused it.</summary>
     void ForgetLoadProblems()
     {
-        IsFromNewerVersion = IsSaveLocked = UsedBackup = UsedDamaged = false;
+        IsFromNewerVersion = isSaveLocked = UsedBackup = UsedDamaged = false;
         DamagedSave = "";
     }
 
     /// <summary>Runs a change of files. Returns false if it fails.</summary>
-    /// <param name="isReported">Tells the player that the progress couldn't be saved.</param>
+    /// <param name="isReported">True to tell the player that the progress couldn't be saved.</param>
     bool TryFileChange(Action change, bool isReported = true)
     {
         try
@@ -306,14 +315,12 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public void LoadAutoData()
     {
-        if (IsLoaded)
+        if (IsLoaded) LoadIfNewer();
+        else if (GetAutoSaveItem() is { } saved)
         {
-            LoadIfNewer();
-            return;
+            player.playerdata = saved;
+            playedDigest = saved.Digest;
         }
-        if (GetAutoSaveItem() is not { } saved) return;
-        player.playerdata = saved;
-        playedDigest = saved.Digest;
     }
 
     /// <summary>
@@ -338,20 +345,41 @@ public sealed class SaveManager(Player player) : Component
     public PlayerData? GetAutoSaveItem()
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
-        // If the game was killed while saving, the newest state is in a temporary file. This file usually becomes the
-        // automatic save again, and is read as such. While another program prevents that, the recovered state is returned.
-        var recovered = RecoverTemporary();
-        return IsSaveLocked ? recovered : ReadSaveOrBackup();
+        var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);
+        if (isSaveLocked) return null;
+        if (unfinished is null || TryRecover(unfinished)) return ReadSaveOrBackup();
+        isSaveLocked = true;
+        return unfinished;
     }
 
+    /// <summary>
+    /// Recovers the state in the temporary file. This file becomes the automatic save, or is set
+    /// aside if the automatic save is newer. Returns false if another program has locked the files.
+    /// </summary>
+    bool TryRecover(PlayerData unfinished)
+    {
+        if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
+        {
+            SetAside(TemporaryPath, Replaced);
+            return true;
+        }
+        SetAside(AutoPath, Replaced);
+        var isMoved = TryFileChange(() => File.Move(TemporaryPath, AutoPath), isReported: false);
+        return isMoved || unfinished.IsFromNewerVersion;        // a newer version of the game will recover it
+    }
+
+    static bool IsOlderThanAutoSave(PlayerData other) =>
+        SaveFile.Read(AutoPath) is { IsDamaged: false } saved && other.savetime < saved.savetime;
+
+    /// <summary>Returns the automatic save, or its backup if it is damaged, or whatever can be read if both are.</summary>
     PlayerData? ReadSaveOrBackup()
     {
-        var saved = ReadUnlessLocked(AutoPath);
-        if (IsSaveLocked) return null;
+        var saved = SaveFile.Read(AutoPath, out isSaveLocked);
+        if (isSaveLocked) return null;
         if (saved is { IsDamaged: false }) return UnlessFromNewerVersion(saved);
 
-        var backup = ReadUnlessLocked(BackupPath);
-        if (IsSaveLocked) return null;
+        var backup = SaveFile.Read(BackupPath, out isSaveLocked);
+        if (isSaveLocked) return null;
         if (backup is { IsDamaged: false })
         {
             SetAsideDamagedSave();
@@ -360,16 +388,8 @@ public sealed class SaveManager(Player player) : Component
 
         var readablePart = saved ?? backup;
         if (readablePart is null) SetAsideUnreadableFiles();
-        else UsedDamaged = true;        // the next save sets its file aside
+        else UsedDamaged = true;        // the next save sets the damaged file aside
         return readablePart;
-    }
-
-    /// <summary>Reads a save, and notes in <see cref="IsSaveLocked"/> whether another program has locked the file.</summary>
-    PlayerData? ReadUnlessLocked(string path)
-    {
-        var saved = SaveFile.Read(path, out var isLocked);
-        IsSaveLocked = isLocked;
-        return saved;
     }
 
     /// <summary>Returns the save, or null if only a newer version of the game can play it.</summary>
@@ -393,31 +413,6 @@ public sealed class SaveManager(Player player) : Component
         foreach (var path in new[] { AutoPath, BackupPath })
             if (File.Exists(path)) DamagedSave = SetAside(path, Damaged);
     }
-
-    /// <summary>
-    /// Recovers the temporary file that remains if the game was killed while saving, or if the automatic save was locked
-    /// then. The newer of the two becomes the automatic save, and the other is set aside. Returns the recovered save only
-    /// if another program prevents that: then <see cref="IsSaveLocked"/> is true, and the automatic save can't be read.
-    /// </summary>
-    PlayerData? RecoverTemporary()
-    {
-        var temporary = SafeFile.TemporaryPath(AutoPath);
-        var unfinished = ReadUnlessLocked(temporary);
-        if (unfinished is null) return null;
-        if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
-        {
-            SetAside(temporary, Replaced);
-            return null;
-        }
-        SetAside(AutoPath, Replaced);
-        var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
-        if (isMoved || unfinished.IsFromNewerVersion) return null;      // the newer version will find the temporary file
-        IsSaveLocked = true;
-        return unfinished;
-    }
-
-    static bool IsOlderThanAutoSave(PlayerData other) =>
-        SaveFile.Read(AutoPath) is { IsDamaged: false } saved && other.savetime < saved.savetime;
 
     /// <summary>Renames a save, so that it is listed under Load. Returns the new path, or the old one if that fails.</summary>
     /// <param name="why">Part of the new name.</param>
@@ -446,13 +441,14 @@ public sealed class SaveManager(Player player) : Component
     /// Replaces a manual save by the current state. Returns the new
     /// file name, or null if writing fails; the old save is then kept.
     /// </summary>
-    public string? SaveManualPlayerData(string path)
+    public string? SaveManualPlayerData(string oldName)
     {
-        var name = WriteManualSave();
-        if (name is not null) DeleteSave(path);
-        return name;
+        var newName = WriteManualSave();
+        if (newName is not null) DeleteSave(oldName);
+        return newName;
     }
 
+    /// <summary>Writes the current state as a manual save. Returns its file name, or null if that fails.</summary>
     string? WriteManualSave()
     {
         var data = player.playerdata;
@@ -464,12 +460,12 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>Deletes a save. Returns false if that fails.</summary>
-    public bool DeleteSave(string path) => TryFileChange(() => SafeFile.Delete(PathOf(path)), isReported: false);
+    public bool DeleteSave(string name) => TryFileChange(() => SafeFile.Delete(PathOf(name)), isReported: false);
 
-    public static bool HasSave(string path) => Path.Exists(PathOf(path));
+    public static bool HasSave(string name) => Path.Exists(PathOf(name));
 
     /// <summary>Reads a save by its file name: the automatic one or a manual one.</summary>
-    public PlayerData? LoadData(string path) => path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(PathOf(path));
+    public PlayerData? LoadData(string name) => name == AutoSave ? GetAutoSaveItem() : SaveFile.Read(PathOf(name));
 
     /// <summary>The manual saves, and automatic saves that were set aside, newest first.</summary>
     public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];
@@ -485,16 +481,16 @@ public sealed class SaveManager(Player player) : Component
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
         const string savesSetAside = AutoSave + ".*-*";      // such as "AutoSaveData.es3.damaged-20211224-235900"
+        FileInfo[] files = [.. FindFiles(ManualFolder, "*.es3"), .. FindFiles(UserFolder.Path, savesSetAside)];
         lockedTimes = [];
         var saves = new List<ManualSave>();
-        foreach (var file in FindFiles(ManualFolder, "*.es3").Concat(FindFiles(UserFolder.Path, savesSetAside)))
+        foreach (var file in files)
         {
             var data = SaveFile.Read(file.FullName, out var isLocked);
             if (data is not null) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
         }
-        // OrderBy with two keys would need code that isn't compiled ahead, which would delay the first save.
-        saves.Sort(NewestFirst);
+        saves.Sort(NewestFirst);        // faster at the first save than OrderBy, which isn't compiled ahead for two keys
         return saves;
 
         static FileInfo[] FindFiles(string folder, string pattern) =>
@@ -527,6 +523,7 @@ public sealed class SaveManager(Player player) : Component
         return best;
     }
 
+    /// <summary>Replaces the best records by those of the save that are better. A damaged save only adds missing ones.</summary>
     static void AddBetterRecords(PlayerData save, OrderedDictionary<int, string> best)
     {
         foreach (var (key, record) in save.alllevelinfo)
