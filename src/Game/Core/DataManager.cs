@@ -1,4 +1,3 @@
-using System.Reflection;
 using Data;
 using Engine;
 
@@ -64,19 +63,19 @@ public sealed class DataManager : Component
             if (IsReady) yield break;    // LoadNow was called meanwhile
             var loading = Task.Run(load);
             yield return loading;
-            if (loading.Exception is { } error)
+            if (loading.Exception is { } failure)
             {
-                NoteProblem(error.InnerException!);
+                ReportProblem(failure.InnerException!);
                 yield break;
             }
         }
         IsReady = true;
     }
 
-    void NoteProblem(Exception error)
+    void ReportProblem(Exception error)
     {
         Problem = error.Message;
-        ProblemFile = error.Data["file"] as string ?? "";
+        ProblemFile = error.Data["file"] as string ?? "";       // set by the methods that make these errors
         Log.Write(Problem);
     }
 
@@ -87,73 +86,75 @@ public sealed class DataManager : Component
         IsReady = true;
     }
 
-    /// <summary>Returns the steps of loading: the files are checked, then each table is read.</summary>
-    IEnumerable<Action> LoadSteps()
-    {
-        return
-        [
-            CheckFiles,
-            .. GetType().GetProperties().Where(HasFile).Select(MakeLoader),
-            () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
-            MapTextsToClues,
-            // Otherwise the first call or the first save would wait for these.
-            () => _ = Rules,        // the property reads the file when it is first used
-            WindowFile.PrepareSerializers,
-            SaveFile.PrepareSerializer,
-        ];
+    /// <summary>The steps of loading: the files are checked, then each table is read.</summary>
+    Action[] LoadSteps() =>
+    [
+        CheckFiles,
+        () => dic0 = Read<DATA0_ARRAY, DATA0>(row => row.ID),
+        () => dic1 = Read<DATA1_ARRAY, DATA1>(row => row.ID),
+        () => dic2 = Read<DATA2_ARRAY, DATA2>(row => row.ID),
+        () => dic3 = Read<DATA3_ARRAY, DATA3>(row => row.ID),
+        () => dic11 = Read<DATA11_ARRAY, DATA11>(row => row.ID),
+        () => dic13 = Read<DATA13_ARRAY, DATA13>(row => row.ID),
+        () => dic14 = Read<DATA14_ARRAY, DATA14>(row => row.ID),
+        () => dic15 = Read<DATA15_ARRAY, DATA15>(row => row.ID),
+        () => dic16 = Read<DATA16_ARRAY, DATA16>(row => row.ID),
+        () => dic17 = Read<DATA17_ARRAY, DATA17>(row => row.ID),
+        () => dic20 = Read<DATA20_ARRAY, DATA20>(row => row.ID),
+        () => dic21 = Read<DATA21_ARRAY, DATA21>(row => row.ID),
+        () => dic22 = Read<DATA22_ARRAY, DATA22>(row => row.ID),
+        () => dic23 = Read<DATA23_ARRAY, DATA23>(row => row.ID),
+        () => dic24 = Read<DATA24_ARRAY, DATA24>(row => row.ID),
+        () => dic31 = Read<DATA31_ARRAY, DATA31>(row => row.ID),
+        () => dic33 = Read<DATA33_ARRAY, DATA33>(row => row.ID),
+        () => dic34 = Read<DATA34_ARRAY, DATA34>(row => row.ID),
+        () => dic35 = Read<DATA35_ARRAY, DATA35>(row => row.ID),
+        () => dic36 = Read<DATA36_ARRAY, DATA36>(row => row.ID),
+        () => dic37 = Read<DATA37_ARRAY, DATA37>(row => row.ID),
+        () => dic38 = Read<DATA38_ARRAY, DATA38>(row => row.ID),
+        () => dic39 = Read<DATA39_ARRAY, DATA39>(row => row.ID),
+        () => dic41 = Read<DATA41_ARRAY, DATA41>(row => row.ID),
+        () => dic42 = Read<DATA42_ARRAY, DATA42>(row => row.ID),
+        () => dic43 = Read<DATA43_ARRAY, DATA43>(row => row.ID),
+        () => dic44 = Read<DATA44_ARRAY, DATA44>(row => row.id),
+        () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
+        MapTextsToClues,
+        // Otherwise the first call or the first save would wait for these.
+        () => _ = Rules,        // the property reads the file when it is first used
+        WindowFile.PrepareSerializers,
+        SaveFile.PrepareSerializer,
+    ];
 
-        // The tables are the only generic properties; dic14_userid has the same rows as dic14.
-        static bool HasFile(PropertyInfo property) =>
-            property.PropertyType.IsGenericType && property.Name != nameof(dic14_userid);
-    }
+    /// <summary>The data folder whose files were found undamaged, so that they are checked only once.</summary>
+    static string? checkedFolder;
 
     void CheckFiles()
     {
         if (checkedFolder == dataFolder) return;
-        if (Manifest.FindDamaged(dataFolder) is { } file) throw DamageError(file, "it isn't as it was installed");
+        var damagedFile = Manifest.FindDamaged(dataFolder);
+        if (damagedFile is not null) throw DamageError(damagedFile, "it isn't as it was installed");
         checkedFolder = dataFolder;
     }
-
-    /// <summary>The data folder whose checksums were found right; they are checked only once.</summary>
-    static string? checkedFolder;
 
     static InvalidDataException DamageError(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
-    static readonly MethodInfo readMethod =
-        typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
-
-    /// <summary>
-    /// Makes the step that fills the property of a table. For a table with rows
-    /// of type DATA15, the step calls Read&lt;DATA15_ARRAY, DATA15&gt;("data15").
-    /// </summary>
-    Action MakeLoader(PropertyInfo table)
+    /// <summary>Reads the table with this type of rows: those of type DATA15 are in the file "data15".</summary>
+    OrderedDictionary<string, T> Read<TTable, T>(Func<T, long> idOf) where TTable : ITable<T>
     {
-        var rowType = table.PropertyType.GetGenericArguments()[1];
-        var fileType = rowType.Assembly.GetType(rowType.FullName + "_ARRAY")!;
-        var fileName = rowType.Name.ToLowerInvariant();
-        var read = readMethod.MakeGenericMethod(fileType, rowType);
-        return () =>
-        {
-            var rows = read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [fileName], null);
-            table.SetValue(this, rows);
-        };
+        var fileName = typeof(T).Name.ToLowerInvariant();
+        var rows = TableFile.Read<TTable>(GetDataConfigPath(fileName)).items;
+        return BuildTable(fileName, rows, row => idOf(row).ToString());
     }
 
-    OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>
-    {
-        var rows = TableFile.Read<TTable>(GetDataConfigPath(name)).items;
-        var id = typeof(T).GetField("ID") ?? typeof(T).GetField("id")!;
-        return BuildTable(name, rows, row => id.GetValue(row)!.ToString()!);
-    }
-
-    OrderedDictionary<string, T> BuildTable<T>(string name, IEnumerable<T> rows, Func<T, string> keyOf)
+    /// <summary>Makes a table of rows by their keys. Throws an error that names the file if two rows have the same key.</summary>
+    OrderedDictionary<string, T> BuildTable<T>(string fileName, IEnumerable<T> rows, Func<T, string> keyOf)
     {
         var table = new OrderedDictionary<string, T>();
         foreach (var row in rows)
         {
             var key = keyOf(row);
-            if (!table.TryAdd(key, row)) throw DamageError(GetDataConfigPath(name), $"{key} stands in it twice");
+            if (!table.TryAdd(key, row)) throw DamageError(GetDataConfigPath(fileName), $"{key} stands in it twice");
         }
         return table;
     }
@@ -163,12 +164,11 @@ public sealed class DataManager : Component
     // --- what isn't in the tables ------------------------------------------------------------------------------
 
     /// <summary>The places of a picture that show something when the player looks closely.</summary>
-    public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
-    Dictionary<string, CloseUp[]>? closeUps;
+    public CloseUp[] GetCloseUps(string picture) => CloseUps.GetValueOrDefault(picture, []);
+    Dictionary<string, CloseUp[]> CloseUps => field ??= CloseUp.Read(dataFolder);
 
     /// <summary>The rules of all chapters: what follows from which event. See <see cref="Consequences"/>.</summary>
-    public RuleBook Rules => rules ??= RuleBook.Read(dataFolder);
-    RuleBook? rules;
+    public RuleBook Rules => field ??= RuleBook.Read(dataFolder);
 
     /// <summary>Id of the clue that a text or a picture contains, or "".</summary>
     public string FindClue(string text) => clueOfText.GetValueOrDefault(text, "");
@@ -238,11 +238,11 @@ public sealed class DataManager : Component
         }
     }
 
-    /// <summary>Id of the question that is completed by closing the case, or "".</summary>
+    /// <summary>Id of the question that is answered by closing the case, or "".</summary>
     public string GetLastMissionItem(string eventid)
     {
-        const int completedByClosing = 2;
-        var question = GetMissionItems(eventid).Find(row => row.last == completedByClosing);
+        const int answeredByClosing = 2;
+        var question = GetMissionItems(eventid).Find(row => row.last == answeredByClosing);
         return question?.ID.ToString() ?? "";
     }
 
