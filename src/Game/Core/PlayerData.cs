@@ -10,7 +10,7 @@ namespace Game;
 /// The saved state of a player, and everything that the game remembers. A new field goes to the end, because the fields
 /// have the same order in the file. Each chapter resets it, unless it is <see cref="KeptAttribute">[Kept]</see>. The
 /// dictionaries keep the order in which entries were added; an entry that is removed and added again moves to the end.
-/// Some fields are no longer used and exist only so that old saves can be read.
+/// Fields that are called unused exist only because they belong to the format of the saves.
 /// </summary>
 public sealed class PlayerData
 {
@@ -18,87 +18,88 @@ public sealed class PlayerData
     public string lastMailName = "", lastMailPwd = "", lastChatName = "", lastChatPwd = "";
 
     // Identity and time
-    [Kept] public float[]? resultDayVal, resultHourVal;
+    [Kept] public float[]? resultDayVal, resultHourVal;     // unused
     [Kept] public string nickname = "Guest";
     [Kept] public int eventid = 1;    // number of the current chapter: a key of DATA0
-    [Kept] public string eventno = "";
+    [Kept] public string eventno = "";      // code of the chapter, such as "110001", in an older list of questions
     [Kept] public long startTime;     // date in the story at the start of the chapter, Unix milliseconds
     public long endTime;              // time in the story since the start of the chapter, milliseconds
     [Kept] public long accountTime;   // total play time, seconds
     public bool getMask;              // true once the chapter's desktop was opened
     [Kept] public bool getSql;        // true once the Civil Register was explained
-    [Kept] public int danger;
-    [Kept] public float newsHotVal;
+    [Kept] public int danger;         // unused
+    [Kept] public float newsHotVal;   // unused
 
     public OrderedDictionary<string, string> missionlist = [];                      // question → "0" open, "1" complete
-    public string chatLoginID = "1400016";
+    public string chatLoginID = "1400016";                                          // account of the last login to the chats
     // Mailbox → its first element: mail → 0 new, 1 read, 2 old.
     public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = [];
     public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password
-    [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises, by person
+    // Partner of a disguised chat → number of the disguise → 1 once they have talked.
+    [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = [];
     public bool isovertask;           // true if the case can be handed in
-    public int notoversubmitcount = -1;
+    public int notoversubmitcount = -1;     // unused
     public OrderedDictionary<string, int> sendMess = [];                            // accounts to which a new password was sent
 
-    // Steps of the tutorial: 1 if seen
+    // Steps of the tutorial: 1 if done. Step 01 is done when the player searches in the browser, 02 when a profile is
+    // opened, and 16 when a question has explained its board. The others change only together, see SetCourse.
     [Kept] public int isCourseOver;
     [Kept] public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
     [Kept] public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
-    [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;      // its picture guides
-    public int isYulunCourse01, isYulunCourse04;
+    [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;      // its picture guides, unused
+    public int isYulunCourse01, isYulunCourse04;      // 1 once the opinion game was explained, and its cards
     public int isstartgetemailitem;   // 1 once the first notes were filed, after which the story continues
 
     // Tools, chats, phone, cameras
-    public int weizhuangpos;          // the last disguise, or -1
-    public OrderedDictionary<string, bool> delSec = [];                             // server that was broken into → task done
-    public OrderedDictionary<string, List<string>> camChatInfo = [];                // chat partner → lines shown
-    [Kept] public OrderedDictionary<string, List<string>> mainChatInfo = [];
-    public OrderedDictionary<string, int> fishLink = [];                            // break-in target → 1 if taken over
-    [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
+    public int weizhuangpos;          // index of the person to whom the player last wrote in a disguise
+    public OrderedDictionary<string, bool> delSec = [];                             // unused: finished break-in → true
+    public OrderedDictionary<string, List<string>> camChatInfo = [];                // chat in a disguise → lines shown
+    [Kept] public OrderedDictionary<string, List<string>> mainChatInfo = [];        // chat under the own name → lines shown
+    public OrderedDictionary<string, int> fishLink = [];                            // target of a break-in → 1 once finished
+    [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];   // tracked person → stops found on the map
     public List<string> phoneCall = [];                                             // contacts whose phone talk is finished
     public OrderedDictionary<string, List<string>> phoneRecord = [];                // contact → what was said
-    // Key of a chain → its contacts, in the order in which the player calls them.
+    // Chain of contacts who can only be called one after the other → these contacts, in this order.
     public OrderedDictionary<string, List<string>> calledStep = [];
-    // Solved boards, as conditions for disguises and phone contacts.
-    public List<string> canweizhuangcondition = [];
+    public List<string> canweizhuangcondition = [];                 // solved boards that lead to disguises and phone contacts
 
     // Story
     public List<string> videotiplist = [];                                          // ids of calls that were played
     public List<string> itemlist = [];                                              // ids of clues owned
     public bool isstarttask;          // true once the chapter's opening call is over
-    public List<string> newsidlist = [];
-    public List<string> loglist = [];
+    public List<string> newsidlist = [];                                            // ids of articles on the news ticker
+    public List<string> loglist = [];                                               // lines of the log
     public List<string> reasoninglist = [];                                         // ids of boards solved
-    // Like surveillancelist, for the map of the current chapter.
-    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];
+    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];        // like surveillancelist, for this chapter
     [Kept] public long savetime;      // Unix seconds
     [Kept] public bool lookupnews;    // true once the opening film was seen
-    public OrderedDictionary<string, int> camFailedTime = [];
-    public OrderedDictionary<string, string> logRealName = [];
-    // Chapter → most clues, chapter + 1000 → fewest minutes.
-    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];
+    public OrderedDictionary<string, int> camFailedTime = [];                       // kind of failure → number of failures
+    public OrderedDictionary<string, string> logRealName = [];                      // person → real name, "0" until it is known
+    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];     // chapter → most clues, chapter + 1000 → fewest minutes
     public bool islast4;              // true once the last case is closed
 
-    // Backstage system
+    // Backstage system: voices that were put together, whether one has opened the development rooms, whether the player
+    // has been in the system and has read a report, and the folders that were unlocked
     public bool ishasciovoice, ishastomblancovoice, isvoiceopen, isenterhoutai, isopenreport;
     public bool isopenfolder2, isopenfolder3, isopenfolder4;
-    public bool isCanPlayYulun, isYulunGameOver;
+    public bool isCanPlayYulun, isYulunGameOver;      // the first is unused; the second is true once the opinion game is won
     public int twodriveVanType;       // 1 once the archive is downloaded
     [Kept] public OrderedDictionary<string, int> cioAnwser = [];                    // question → answer chosen
+    // True once the system has spoken: its greeting, and its comment on each folder.
     public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
+    // 1 for each report that was read.
     public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
     public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
     public bool isstartselectnored;   // true if the player declined underlining at the start of the chapter
     public bool isfixredline;         // true if underlining was switched on at some time in the chapter
 
     // Bomb hunt
-    public bool isTriggerBoom;
+    public bool isTriggerBoom;        // unused: true once a lamp's clock was started
     public float boomLastTime;        // seconds left
     public string[] boomList = AllBombs; // "0" in the place of each bomb that is defused
     public bool canPlayHideGame;      // true once the porter was called
     public List<string> OpenedMail = [];                                            // letters of the hunt whose lamps are out
-    // Letters of the hunt whose lamps the player is working on.
-    public List<string> OpenMail = [];
+    public List<string> OpenMail = [];                                              // all letters of the hunt that were opened
     [Kept] public bool completeHideGame;   // true once the hidden lamp of the hunt is out
     public bool zhadanhide;           // true while the hunt's clock is paused
     public bool isZhadanStart;        // true during the hunt
@@ -106,43 +107,39 @@ public sealed class PlayerData
 
     // Live stream and duel
     public List<string> temporaryhopelist = [];                                     // clues of the live show and the hunt
-    public List<int> hopelist = [];
-    public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;     // see LiveStream
-    public List<int> leftshowspecials = [];
-    public int livebroadinglefttime;
-    public bool islivecourse;
+    public List<int> hopelist = [];                                                 // granted wishes in an older show
+    // The step of the show, and the id and the number of the wish that is drawn, see LiveStream.
+    public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;
+    public List<int> leftshowspecials = [];                                         // wishes that are left in an older show
+    public int livebroadinglefttime;  // seconds left for the answer
+    public bool islivecourse;         // unused
+    // Ids of the wishes that can still be drawn in the first, the second and the third round.
     public List<int> leftshowspecials0102 = [], leftshowspecials0304 = [], leftshowspecials05 = [];
-    public List<string> compeletehopelist = [], livebroadinganswerrecords = [];
-    public int livebroadingchatstep;
-    public bool islookcio2300087, islookcio2300088, islookcio2300089;
+    public List<string> compeletehopelist = [], livebroadinganswerrecords = [];     // wishes that were answered, and the answers
+    public int livebroadingchatstep;  // step of the chat behind the show, see LiveBroadingChatBox
+    public bool islookcio2300087, islookcio2300088, islookcio2300089;               // unused
     public bool isDelVan;             // see IsDuelAhead
-    public int livebroadingfailedcount;
+    public int livebroadingfailedcount;     // unused
     public bool livesqlbtncourse;     // true once the hospital's archive was opened
     public bool iszhiboover;          // true once the live show is over
     public bool isDeledVan;           // see IsDuelWon
-    public int livebroadtotaltime;
+    public int livebroadtotaltime;    // seconds spent in the show
 
     public OrderedDictionary<string, int> boardpages = [];                          // board → number of pages solved
 
     public YulunState? yulun;         // state of the opinion game while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // summary of a call in the log → its lines
-    // pages, folders and shelves opened with a password, and steps reached in contests.
-    public List<string> opened = [];
-    // Picture → indexes of the places found by looking closely.
-    public OrderedDictionary<string, List<int>> found = [];
-    // The two terms of the last search in the Civil Register, if it found a person.
-    public List<string> asked = [];
+    public List<string> opened = [];              // pages and folders opened with a password, and steps reached in contests
+    public OrderedDictionary<string, List<int>> found = [];     // picture → indexes of the places found by looking closely
+    public List<string> asked = [];               // the two terms of the last search in the Civil Register that found a person
 
     public List<string> told = [];                                                  // lessons of the tutorial that were read
     // Consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out.
     public List<Consequence>? due;
-    // Clues that were on screen, taken or not, and lines heard in calls.
-    public HashSet<string> seen = [];
-    public HashSet<string> sought = [];                                             // clues that are highlighted
-    // Remarks in `heard` of which the player has missed a part.
-    public List<string> unread = [];
-    // Letter that arrived during play → when, in story time.
-    [Kept] public OrderedDictionary<string, string> arrivals = [];
+    public HashSet<string> seen = [];             // clues that were on screen, taken or not, and lines heard in calls
+    public HashSet<string> sought = [];           // clues that are highlighted
+    public List<string> unread = [];              // remarks in `heard` of which the player has missed a part
+    [Kept] public OrderedDictionary<string, string> arrivals = [];      // letter that arrived during play → when, in story time
 
     static string[] AllBombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
@@ -193,7 +190,7 @@ public sealed class PlayerData
     static readonly FieldInfo[] chapterFields =
         [.. typeof(PlayerData).GetFields().Where(field => !field.IsStatic && !field.IsDefined(typeof(KeptAttribute)))];
 
-    /// <summary>Resets all fields that belong to a single chapter.</summary>
+    /// <summary>Resets all fields that belong to a single chapter to the values of a new player.</summary>
     public void ClearEvent0()
     {
         var blank = new PlayerData();
@@ -201,7 +198,7 @@ public sealed class PlayerData
         ResetLiveBroading(start: 0, isclearjiaocheng: false);
     }
 
-    /// <summary>Resets the player to the start of the tutorial.</summary>
+    /// <summary>Resets the player to the start of the tutorial, which is the first chapter.</summary>
     public void ClearCourse()
     {
         eventid = 1;
@@ -209,7 +206,7 @@ public sealed class PlayerData
         ClearEvent0();
     }
 
-    /// <summary>Goes to a chapter after the tutorial.</summary>
+    /// <summary>Goes to a chapter after the tutorial, so that all steps of the tutorial count as seen.</summary>
     /// <param name="isclear">True to reset all fields that belong to a single chapter.</param>
     public void GoToEventID(int eventid, bool isclear)
     {
@@ -228,12 +225,10 @@ public sealed class PlayerData
     }
 
     /// <summary>
-    /// Resets the live show, in which viewers make wishes. The evidence
-    /// box removes the show's notes itself, because it has others, too.
+    /// Resets the live show, in which viewers make wishes. Its clues stay until the evidence box removes them.
     /// </summary>
-    /// <param name="start">The step at which the show begins, see LiveStream.</param>
-    /// <param name="isclearjiaocheng">Changes nothing in the game: only islivecourse
-    /// depends on it, which is still saved, but no longer read.</param>
+    /// <param name="start">The step at which the show begins, a value of ShowStep.</param>
+    /// <param name="isclearjiaocheng">Without effect in the game: it only changes islivecourse, an unused field.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;
@@ -243,11 +238,11 @@ public sealed class PlayerData
         livebroadingstep = start;
         livebroadingcurrenthopeid = 0;
         hopestep = -1;      // no wish is drawn yet
-        // Ids of the wishes that can still be drawn
-        leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];      // in an older version of the show
-        leftshowspecials0102 = [0, 1];      // in the first round
-        leftshowspecials0304 = [2, 4];      // in the second
-        leftshowspecials05 = [5, 8];        // in the third
+        // The ids of the wishes from which one is drawn in the first, the second and the third round
+        leftshowspecials0102 = [0, 1];
+        leftshowspecials0304 = [2, 4];
+        leftshowspecials05 = [5, 8];
+        leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];      // the same in an older version of the show, without rounds
         livebroadinglefttime = livebroadtotaltime = livebroadingchatstep = livebroadingfailedcount = 0;
         islivecourse = !isclearjiaocheng;
     }
@@ -267,7 +262,7 @@ public sealed class PlayerData
 
     const int ReportCount = 14;
 
-    /// <summary>The saved field of a report: 1 if it was read.</summary>
+    /// <summary>Returns the saved field of a report, which is 1 once the report was read.</summary>
     ref int ReportFlag(int id)
     {
         switch (id)
@@ -290,11 +285,13 @@ public sealed class PlayerData
         }
     }
 
+    /// <summary>True if the player owns all these clues.</summary>
     public bool ContainItemList(string[] itemids) => itemids.All(itemlist.Contains);
 
+    /// <summary>Adds the questions of the case as open ones. Those that are in the list keep their state.</summary>
     public void InitMissionList(List<QuestionRow> lists)
     {
-        foreach (var goal in lists) missionlist.TryAdd(goal.ID.ToString(), "0");
+        foreach (var question in lists) missionlist.TryAdd(question.ID.ToString(), "0");
     }
 
     /// <summary>"0" for an open question of the case, "1" for a complete one.</summary>
@@ -307,12 +304,13 @@ public sealed class PlayerData
         if (missionlist.ContainsKey(misid)) missionlist[misid] = "1";
     }
 
+    /// <summary>The mailboxes into which the player has logged in.</summary>
     public List<string> MailNamelist() => [.. loginedMail.Keys];
 
     /// <summary>Ids of the letters in a mailbox, oldest first. Creates the mailbox if it doesn't exist.</summary>
     public List<string> MailKeylist(string name)
     {
-        if (Mailbox(name) is null) maillist[name] = [[]];       // a list with one element, the letters
+        if (Mailbox(name) is null) maillist[name] = [[]];       // a list whose only element has the letters
         return [.. Mailbox(name)!.Keys];
     }
 
