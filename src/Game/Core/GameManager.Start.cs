@@ -17,9 +17,9 @@ partial class GameManager
         if (!IsRunning) Create();
     }
 
-    /// <summary>Shows an error and ends the game if a table can't be loaded.</summary>
     protected override void Started() => Run(ReportDamagedTables());
 
+    /// <summary>Waits until the tables are loaded. If one can't be loaded, shows an error and ends the game.</summary>
     Routine ReportDamagedTables()
     {
         yield return Until(() => dataManager.IsReady || dataManager.Problem is not null);
@@ -35,7 +35,12 @@ partial class GameManager
     public static void InitLanguage(string system)
     {
         const int simplifiedChinese = 0, english = 1, traditionalChinese = 2;       // indexes in I18N.Choices
-        var systemChoice = system switch { "zh-Hans" => simplifiedChinese, "zh-Hant" => traditionalChinese, _ => english };
+        var systemChoice = system switch
+        {
+            "zh-Hans" => simplifiedChinese,
+            "zh-Hant" => traditionalChinese,
+            _ => english,
+        };
         var choice = Preferences.Int("language", systemChoice);
         var isValid = choice >= 0 && choice < I18N.Choices.Length;
         if (!isValid) choice = english;
@@ -69,22 +74,25 @@ partial class GameManager
         }
     }
 
-    /// <summary>Ends the game after these seconds: the play time that a minor has left today.</summary>
+    /// <summary>Ends the game when a minor's play time of today is over.</summary>
+    /// <param name="userRemainTime">Seconds until then. They replace those of an earlier call.</param>
     public void AntiAddictionExit(int userRemainTime)
     {
-        StopTimers(EndPlayTime);        // a new answer of the service replaces the last one
+        StopTimers(EndPlayTime);
         Delay(userRemainTime, EndPlayTime);
     }
 
-    /// <summary>Tells a minor that today's play time is over, and ends the game.</summary>
+    /// <summary>Tells a minor that today's play time is over. The game ends when the player confirms this.</summary>
     void EndPlayTime()
     {
-        errorWindow.confirmCallback = () =>
-        {
-            storeAccountManager.LogOut();
-            Stage.Current.Quit();
-        };
+        errorWindow.confirmCallback = LogOutAndQuit;
         errorWindow.Show(I18N.Say("^privacy_13"));
+    }
+
+    void LogOutAndQuit()
+    {
+        storeAccountManager.LogOut();
+        Stage.Current.Quit();
     }
 
     /// <summary>True if the text contains a forbidden word.</summary>

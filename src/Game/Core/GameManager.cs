@@ -23,7 +23,7 @@ public sealed partial class GameManager : Component
         Instance = this;        // the parts below already use it
         saveManager = new SaveManager(player);
         ReportFailedSaves();
-        Engine.Button.Clicking = MenuSounds.PlayFor;
+        Engine.Button.Clicking = MenuSounds.PlayFor;        // every button has a sound
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
 
         setting = Templates.Create("Dialog/setting", null)!;
@@ -54,17 +54,18 @@ public sealed partial class GameManager : Component
     /// <summary>Makes the lamp that glows in the dock while the game is being saved.</summary>
     SceneObject MakeSavingSign()
     {
+        const float dockWidth = HomeScene.Dock, bottom = 340;        // nothing else uses this place
         var sign = new SavingSign();
         saveManager.Saving += sign.Show;
-        var left = (HomeScene.Dock - SavingSign.Size) / 2;        // in the middle of the dock
-        return sign.FromBottomLeft(left, 340, SavingSign.Size, SavingSign.Size).Hide();
+        var left = (dockWidth - SavingSign.Size) / 2;
+        return sign.FromBottomLeft(left, bottom, SavingSign.Size, SavingSign.Size).Hide();
     }
 
     // --- start and end -----------------------------------------------------------------------------------------
 
     /// <summary>
     /// Returns the central object. If the game hasn't started normally
-    /// (for a picture or a test), creates it first and loads everything.
+    /// (for a picture or a test), creates it first and loads all tables.
     /// </summary>
     public static GameManager EnsureLoaded()
     {
@@ -116,8 +117,9 @@ public sealed partial class GameManager : Component
     bool TryClose()
     {
         saveManager.SaveBeforeLeaving();
-        if (saveManager.TryFlush()) return true;
-        if (closeWindow.Object.Active) return true;
+        var isSaved = saveManager.TryFlush();
+        var wasAsked = closeWindow.Object.Active;
+        if (isSaved || wasAsked) return true;
         closeWindow.Show(I18N.Say("^menu_quit_unsaved"));
         return false;
     }
@@ -185,8 +187,8 @@ public sealed partial class GameManager : Component
     internal bool CanTakeClues { get => iscancollect; set => iscancollect = value; }
 
     /// <summary>
-    /// True if phrases and pictures with a clue light up under the pointer. False only if the
-    /// player declined underlining at the start of the chapter and hasn't switched it on since.
+    /// True if phrases and pictures with a clue light up under the pointer: always, unless the player
+    /// declined underlining at the start of the chapter and hasn't switched it on since.
     /// </summary>
     public bool isshowredline => IsShowRedTip || !playerdata.HasDeclinedUnderlining;
     internal bool LightsUpClues => isshowredline;

@@ -14,12 +14,10 @@ public sealed class I18N
         [("简体中文", LanguageCode.CN), ("English", LanguageCode.EN), ("繁體中文", LanguageCode.TC)];
 
     const string Preference = "game_language";
+    static readonly string[] languageNames = Enum.GetNames<LanguageCode>();
     static I18N? current;
 
-    /// <summary>The languages of the file, in the order of its columns.</summary>
-    readonly List<LanguageCode> languages = [];
-
-    /// <summary>The texts by key, one for each of the <see cref="languages"/>; null where it is missing.</summary>
+    /// <summary>The texts by key, with a place for each <see cref="LanguageCode"/>; null where a text is missing.</summary>
     readonly Dictionary<string, string?[]> texts = [];
 
     /// <summary>Raised after every change of the language.</summary>
@@ -52,8 +50,8 @@ public sealed class I18N
     {
         try
         {
-            if (Manifest.FindDamaged(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null)
-                throw new IOException("It isn't as it was installed.");
+            var damagedFile = Manifest.FindDamaged(Path.GetDirectoryName(path)!, among: Path.GetFileName(path));
+            if (damagedFile is not null) throw new IOException("It isn't as it was installed.");
             return new I18N(File.ReadAllText(path));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -69,23 +67,24 @@ public sealed class I18N
     {
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         var header = lines.FirstOrDefault("");
-        languages.AddRange(header.Split('\t').Select(FindLanguage).OfType<LanguageCode>());
-        foreach (var line in lines.Where(line => line.StartsWith('^'))) AddTexts(line);
+        LanguageCode[] languages = [.. header.Split('\t').Select(FindLanguage).OfType<LanguageCode>()];
+        foreach (var line in lines.Where(line => line.StartsWith('^'))) AddTexts(line, languages);
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }
 
     /// <summary>Adds the texts of a line with a key. The log says if the key exists already, or a language is missing.</summary>
-    void AddTexts(string line)
+    /// <param name="languages">The language of each cell after the key.</param>
+    void AddTexts(string line, LanguageCode[] languages)
     {
         const string separator = "&&&&&&&&&&&";       // in the log, between the line and what is wrong with it
         var cells = line.Split('\t');
         var key = cells[0];
         var words = cells[1..];
-        var row = new string?[languages.Count];
-        for (var i = 0; i < Math.Min(row.Length, words.Length); i++)
-            row[i] = words[i] == "" ? " " : words[i];       // in this file an empty cell stands for a space
+        var row = new string?[languageNames.Length];
+        for (var i = 0; i < Math.Min(languages.Length, words.Length); i++)
+            row[(int)languages[i]] = words[i] == "" ? " " : words[i];       // in this file an empty cell stands for a space
         if (!texts.TryAdd(key, row)) Log.Write(line + separator + "the key exists already");
-        else if (words.Length < languages.Count) Log.Write(line + separator + "a language is missing");
+        else if (words.Length < languages.Length) Log.Write(line + separator + "a language is missing");
     }
 
     /// <summary>
@@ -93,8 +92,7 @@ public sealed class I18N
     /// </summary>
     public string getValue(string key, params string[] parameters)
     {
-        var column = languages.IndexOf(gameLang);
-        var text = column < 0 ? null : texts.GetValueOrDefault(key)?[column];
+        var text = texts.GetValueOrDefault(key)?[(int)gameLang];
         if (text is null) return key == "" ? "" : $"Translation missing for {key}";
         text = text.Replace("\\n", "\n");
         if (parameters.Length == 0) return text;
@@ -154,8 +152,9 @@ public sealed class I18N
     public static string EscapeInput(string typed)
     {
         const string invisibleCharacter = "\u2060";
+        var escaped = TextLayout.EscapeMarkup(typed);
         var looksLikeKey = typed.StartsWith('^');
-        return (looksLikeKey ? invisibleCharacter : "") + TextLayout.EscapeMarkup(typed);
+        return looksLikeKey ? invisibleCharacter + escaped : escaped;
     }
 
     /// <summary>Sets the language by its name, such as "CN".</summary>
@@ -176,7 +175,7 @@ public sealed class I18N
 
     static LanguageCode? FindLanguage(string name)
     {
-        var index = Array.IndexOf(Enum.GetNames<LanguageCode>(), name);
+        var index = Array.IndexOf(languageNames, name);
         return index < 0 ? null : (LanguageCode)index;
     }
 }

@@ -8,11 +8,9 @@ public sealed class MusicManager : Component
     public const string Preference = "musicvol";
     const float FadeSeconds = 1, VolumeUnderVoices = 0.15f;
 
-    /// <summary>Value of <see cref="track"/> while a track plays only once, so that any other may replace it.</summary>
-    const int NoLoop = -1;
+    const int None = -1;
 
-    int track = NoLoop;         // the looping track, or the next one during a fade
-    bool loops;                 // true once any track was looped
+    int loopingTrack = None;    // during a fade the next one; None while a track plays only once
     bool isFadingOut;           // true while the previous track fades out
     readonly Dictionary<Component, float> duckedVolumes = [];      // by the component that asked for them
     Coroutine? changeRoutine;
@@ -26,18 +24,28 @@ public sealed class MusicManager : Component
 
     static float StoredVolume => Preferences.Float(Preference, 1);
 
-    /// <summary>Loops a track. Does nothing if this track loops already.</summary>
-    /// <param name="startsDucked">True to start the track ducked, as under a voice.</param>
+    /// <summary>Loops a track, or its version for the current chapter. Does nothing if this track loops already.</summary>
+    /// <param name="startsDucked">True to start the track at a low volume, as under a voice.</param>
     public void PlayMusicLoop(int id, bool startsDucked)
     {
-        id = TrackOfChapter(id);
-        var loopsAlready = id == track && !isStop;
+        var track = TrackOfChapter(id);
+        var loopsAlready = track == loopingTrack && !isStop;
         if (loopsAlready) return;
-        track = id;
-        isStop = false;
-        loops = true;
         var isQuietAnyway = StoredVolume <= 0.2f;       // about as quiet as ducked music
-        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked && !isQuietAnyway);
+        Loop(track, startsDucked && !isQuietAnyway);
+    }
+
+    /// <summary>Loops exactly this track if the music was stopped; otherwise does nothing.</summary>
+    public void PlayMusic(int id)
+    {
+        if (isStop) Loop(id);
+    }
+
+    void Loop(int track, bool startsDucked = false)
+    {
+        loopingTrack = track;
+        isStop = false;
+        ChangeTrack(() => audiosource.Play(Clip(track), loop: true), startsDucked);
     }
 
     /// <summary>
@@ -46,9 +54,9 @@ public sealed class MusicManager : Component
     /// </summary>
     public void PlayNormalMusic(int id, int next)
     {
-        if (id == Tracks.Song) id = Tracks.SongInPlayersLanguage;
-        track = NoLoop;
-        ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: ResumeMusic);
+        var track = id == Tracks.Song ? Tracks.SongInPlayersLanguage : id;
+        loopingTrack = None;
+        ChangeTrack(() => audiosource.PlayOneShot(Clip(track)), whenOver: ResumeMusic);
 
         void ResumeMusic()
         {
@@ -57,32 +65,25 @@ public sealed class MusicManager : Component
         }
     }
 
-    /// <summary>Plays a track if the music was stopped; otherwise does nothing.</summary>
-    public void PlayMusic(int id)
-    {
-        if (!isStop) return;
-        track = id;
-        isStop = false;
-        ChangeTrack(() => audiosource.Play(Clip(id), loops));
-    }
-
+    /// <summary>Fades the music out.</summary>
     public void Stop()
     {
         isStop = true;
-        ChangeTrack(start: () => { });      // only fades the old track out
+        ChangeTrack(start: () => { });      // no other track follows
     }
 
     // --- volume ------------------------------------------------------------------------------------------------
 
-    /// <summary>Ducks the music while something else is heard.</summary>
-    /// <param name="by">Which component asks for it. The music stays ducked
-    /// until each of them has called <see cref="ResumeVol"/>.</param>
+    /// <summary>Ducks the music: lowers it to this volume while something else is heard.</summary>
+    /// <param name="by">The component that asks for it, by default this one. The music
+    /// stays ducked until each of them has called <see cref="ResumeVol"/>.</param>
     public void LowerVol(float vol, Component? by = null)
     {
         duckedVolumes[by ?? this] = vol;
         FadeToTargetVolume();
     }
 
+    /// <summary>Ends the ducking for which this component has asked.</summary>
     public void ResumeVol(Component? by = null)
     {
         duckedVolumes.Remove(by ?? this);
@@ -92,14 +93,14 @@ public sealed class MusicManager : Component
     /// <summary>True while the music is ducked.</summary>
     public bool IsDucked => duckedVolumes.Count > 0;
 
-    /// <summary>The lowest of the player's volume and the ducked ones.</summary>
+    /// <summary>The player's volume, or the lowest volume for which a component has asked.</summary>
     float TargetVolume => duckedVolumes.Values.Append(StoredVolume).Min();
 
     /// <summary>Saves the player's choice of volume. Ducked music stays ducked.</summary>
     public void SetVolume(float volume)
     {
         Preferences.Set(Preference, volume);
-        if (!isFadingOut) volumeTween?.Kill();     // during a fade-out the next track waits for this tween
+        if (!isFadingOut) volumeTween?.Kill();     // a fade-out goes on, because the next track waits for its end
         audiosource.Volume = TargetVolume;
     }
 
@@ -107,7 +108,7 @@ public sealed class MusicManager : Component
 
     void FadeToTargetVolume()
     {
-        if (!isFadingOut) FadeTo(TargetVolume);     // after a fade-out, the next track fades to it anyway
+        if (!isFadingOut) FadeTo(TargetVolume);     // a fade-out goes on; the next track then fades to this volume
     }
 
     Tween FadeTo(float volume)
@@ -123,6 +124,7 @@ public sealed class MusicManager : Component
     public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
 
     /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>
+    /// <param name="startsDucked">True to duck the next track until <see cref="ResumeVol"/> is called.</param>
     /// <param name="whenOver">Called when the next track has ended.</param>
     void ChangeTrack(Action start, bool startsDucked = false, Action? whenOver = null)
     {

@@ -29,17 +29,18 @@ public sealed class SoundManager : Component
     /// <summary>Starts the noise of the room, at the start of the game.</summary>
     public static void StartRoomTone() => RoomTone.Play(Clip("room"), loop: true);
 
-    /// <summary>Applies the volume and the mute setting of the effects to all other channels.</summary>
+    /// <summary>Gives all channels the volume and the mute setting of the effects: the settings change only these.</summary>
     protected override void Frame()
     {
         RoomTone.Volume = RemarkVoice.Volume = clicks.Volume = audiosource.Volume;
-        audiosourceloop.Volume = audiosource.Volume * loopFactor;
+        audiosourceloop.Volume = audiosource.Volume * loopVolume;
         audiosourceloop.Mute = RoomTone.Mute = RemarkVoice.Mute = clicks.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = voice;
 
+    /// <summary>Plays an effect, a number in <see cref="Sounds"/>.</summary>
     public void PlaySound(int id)
     {
         var channel = id == MenuSounds.Click ? clicks : audiosource;
@@ -50,7 +51,7 @@ public sealed class SoundManager : Component
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
 
     /// <summary>
-    /// Plays an effect, and runs the action when the whole channel is silent again. Does neither if the effect has no file.
+    /// Plays an effect, and runs the action when all effects and voices have ended. Does neither if the effect has no file.
     /// </summary>
     public void PlaySound(int id, Action action)
     {
@@ -84,9 +85,9 @@ public sealed class SoundManager : Component
     public void Stop() => audiosource.Stop();
     public void StopLoop() => audiosourceloop.Stop();
 
-    /// <summary>Ducks the loop under a voice, until another loop starts.</summary>
-    public void LowerLoop() => loopFactor = 0.12f;
-    float loopFactor = 1;       // volume of the loop, relative to the effects
+    /// <summary>Lowers the volume of the background loop under a voice, until another loop starts.</summary>
+    public void LowerLoop() => loopVolume = 0.12f;
+    float loopVolume = 1;       // relative to the effects
 
     // --- voices ------------------------------------------------------------------------------------------------
 
@@ -138,16 +139,17 @@ public sealed class SoundManager : Component
         playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
 
     /// <summary>
-    /// Speaks one of the two lines of the call after a failure, and returns
-    /// its length. From the third failure on the lines are the same.
+    /// Speaks one of the two lines of the call after a failure, and returns its length
+    /// in seconds. There are three such calls; the third is repeated from then on.
     /// </summary>
     /// <param name="i">How often the player has failed, from 1.</param>
     /// <param name="id">0 for the first line, 1 for the second.</param>
     public float PlayFailed(int i, int id)
     {
-        const int linesPerCall = 2, differentCalls = 3;
-        var call = Math.Min(i, differentCalls) - 1;
-        return Speak(FindVoice(Data.Talk.FailureBank, call * linesPerCall + id));
+        const int linesPerCall = 2, lastCall = 3;
+        var call = Math.Min(i, lastCall);
+        var firstClip = (call - 1) * linesPerCall;
+        return Speak(FindVoice(Data.Talk.FailureBank, firstClip + id));
     }
 
     /// <summary>Speaks a line on the stage of the live show, and returns its length.</summary>
@@ -158,7 +160,7 @@ public sealed class SoundManager : Component
 
     static float LengthOf(AudioClip? clip) => clip?.Length ?? 0;
 
-    /// <summary>Finds a clip of a voice bank in the player's language. Null if there is none, as for id -1.</summary>
+    /// <summary>Finds a clip of a voice bank in the player's language; null if there is none, or for the id -1.</summary>
     static AudioClip? FindVoice(string bank, int id)
     {
         if (id < 0) return null;
@@ -174,7 +176,7 @@ public sealed class SoundManager : Component
 
     void PlayLoop(AudioClip? clip)
     {
-        loopFactor = 1;
+        loopVolume = 1;
         audiosourceloop.Volume = audiosource.Volume;
         audiosourceloop.Play(clip, loop: true);
     }

@@ -40,16 +40,16 @@ sealed class NoAgeLimit : IAgeLimit
 /// </summary>
 public sealed class StoreAccountManager
 {
-    /// <summary>Only ADDITION occurs: the user may play.</summary>
     public enum SuccessType { LOGIN, ADDITION }
 
-    /// <summary>The one result that is reported.</summary>
+    /// <summary>The only result that is reported: the user may play.</summary>
     public const SuccessType MayPlay = SuccessType.ADDITION;
 
     const string UserKey = "UserId";
     const int Adult = 18;
     const float ServiceStartTime = 0.3f;        // a store's service needs a moment before it can be asked
 
+    /// <summary>Starts the game. It is called when the service allows that.</summary>
     public Action<SuccessType>? successCallback;
 
     /// <summary>Called with the code of a refusal, or with an error message.</summary>
@@ -61,17 +61,16 @@ public sealed class StoreAccountManager
     int age;
     bool isPlaying;
 
-    public void InitSDK() => Login();
-
-    void Login()
+    /// <summary>Asks the service soon whether this computer's user may play.</summary>
+    public void InitSDK()
     {
         userID = Preferences.Text(UserKey);
-        if (userID == "") NewUser();
+        if (userID == "") CreateUser();
         isPlaying = false;
         gameManager.Delay(ServiceStartTime, AskService);
     }
 
-    void NewUser()
+    void CreateUser()
     {
         userID = Guid.NewGuid().ToString();
         Preferences.Set(UserKey, userID);
@@ -87,11 +86,24 @@ public sealed class StoreAccountManager
         void HandleInNextFrame(int code) => gameManager.Delay(0, () => HandleAnswer(code));
     }
 
-    void ChangeAccount()
+    void HandleAnswer(int code)
     {
-        NewUser();
+        switch (code)
+        {
+            case IAgeLimit.Allowed: StartPlaying(); break;
+            case IAgeLimit.NeedsNewUser: ReplaceUser(); break;
+            case IAgeLimit.AskAgain: AskService(); break;
+            case 1000 or 1030: break;       // neither a yes nor a refusal
+            default: Fail(code.ToString()); break;
+        }
+    }
+
+    /// <summary>Replaces the user, whom the service doesn't accept, by a new one, and asks again.</summary>
+    void ReplaceUser()
+    {
+        CreateUser();
         CallService(Service.LogOut);
-        Login();
+        InitSDK();
     }
 
     public void LogOut() => CallService(() =>
@@ -103,19 +115,7 @@ public sealed class StoreAccountManager
     /// <summary>Asks the service again when a minor returns from another program.</summary>
     public void Resume()
     {
-        if (isPlaying && age < Adult) Login();
-    }
-
-    void HandleAnswer(int code)
-    {
-        switch (code)
-        {
-            case IAgeLimit.Allowed: StartPlaying(); break;
-            case IAgeLimit.NeedsNewUser: ChangeAccount(); break;
-            case IAgeLimit.AskAgain: AskService(); break;
-            case 1000 or 1030: break;       // neither a yes nor a refusal
-            default: Fail(code.ToString()); break;
-        }
+        if (isPlaying && age < Adult) InitSDK();
     }
 
     /// <summary>Starts the game. It ends by itself when a minor's play time of today is over.</summary>
