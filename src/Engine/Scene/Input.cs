@@ -30,14 +30,15 @@ public sealed class Input
     readonly List<SceneObject> hovered = [];
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> waitingEvents = new();
-    SceneObject? pressTarget, dragged;
-    SceneObject? justAppeared;  // in front of what the player meant to press, so press and click go through it
+    SceneObject? pressTarget;   // the frontmost object at the pointer when the button went down
+    SceneObject? dragged;
+    SceneObject? passedThrough; // had just appeared in front of what the player meant: press and click ignore it
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
     Vector2 lastClickPixel;
     int clicks;
-    int? button;        // the one that is held down; others are ignored meanwhile
+    int? heldButton;    // others are ignored until it is released
     bool canOnlyDrag;   // releasing the button clicks nothing, see DragBelow
 
     // They ignore presses on a target that has just appeared, until they are told that the player has seen it.
@@ -69,7 +70,7 @@ public sealed class Input
     public bool AnyPress { get; private set; }
 
     /// <summary>True if a key or button is down, or was down for a part of this step.</summary>
-    public bool AnyHeld => AnyPress || Held || button is not null || heldKeys.Count > 0;
+    public bool AnyHeld => AnyPress || Held || heldButton is not null || heldKeys.Count > 0;
 
     /// <summary>
     /// When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.
@@ -144,7 +145,7 @@ public sealed class Input
         EndDrag(isCancelled: true);
         pressTarget = null;
         if (pressed is null) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = button ?? LeftButton, PressTarget = pressed, IsCancelled = true };
+        var e = new PointerEvent { Pixel = Pixel, Button = heldButton ?? LeftButton, PressTarget = pressed, IsCancelled = true };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
     }
 
@@ -196,16 +197,14 @@ public sealed class Input
     {
         if (e.Kind == InputKind.FocusLost) IsAway = true;
         if (e.Kind is InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = false;
-        if (e.Kind != InputKind.Move)       // a press, a release, the wheel, or a change to or from another program
+        if (e.Kind == InputKind.Move)
         {
-            LastUsed = Clock.Now;
-            LastPressed = Clock.Now;
-            return;
+            var pixel = new Vector2(e.X, e.Y);
+            var isTremble = Vector2.Distance(pixel, lastUsedPixel) <= DragAfter * stage.Zoom;
+            if (isTremble) return;
+            lastUsedPixel = pixel;
         }
-        var pixel = new Vector2(e.X, e.Y);
-        var isTremble = Vector2.Distance(pixel, lastUsedPixel) <= DragAfter * stage.Zoom;
-        if (isTremble) return;
-        lastUsedPixel = pixel;
+        else LastPressed = Clock.Now;
         LastUsed = Clock.Now;
     }
 
@@ -234,9 +233,9 @@ public sealed class Input
                 Held = false;
                 heldKeys.Clear();
                 CancelPress();
-                button = null;
+                heldButton = null;
                 break;
-            case InputKind.FocusGained: stage.RaiseReturning(); break;
+            case InputKind.FocusGained: stage.RaiseFocusReturned(); break;
         }
     }
 
@@ -245,8 +244,8 @@ public sealed class Input
         Move(new Vector2(e.X, e.Y));
         if (e.Button == LeftButton) WentDown = Held = true;
         AnyPress = true;
-        var isOtherHeld = button is not null && button != e.Button;
-        if (!IsLocked && !isOtherHeld) Down(e.Button);
+        var isOtherHeld = heldButton is not null && heldButton != e.Button;
+        if (!IsLocked && !isOtherHeld) Press(e.Button);
     }
 
     void ButtonUp(InputEvent e)
@@ -257,12 +256,12 @@ public sealed class Input
             Released = true;
             Held = false;
         }
-        if (button == e.Button) Up();
+        if (heldButton == e.Button) Release(e.Button);
     }
 
     void Wheel(float amount)
     {
-        LetPointerPressAllVisible();        // the player has seen what to scroll
+        NoteAllSeenByPointer();     // the player has seen what to scroll
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -271,7 +270,7 @@ public sealed class Input
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
-        if (!isSpaceOrReturn) EndSeriesOfSpaceAndReturn();
+        if (!isSpaceOrReturn) EndSeriesOfKeys();
         var isTaken = false;
         if (!IsLocked) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
@@ -285,8 +284,8 @@ public sealed class Input
         // A space either presses something in front of the field or is typed, never both.
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
-        EndSeriesOfSpaceAndReturn();
-        LetSpaceAndReturnPressAllVisible(aim: null);
+        EndSeriesOfKeys();
+        NoteAllSeenByKeys(aim: null);       // the player looks at the screen while typing
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -299,9 +298,8 @@ public sealed class Input
         if (Focus is null) return false;
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
-        return !IsTakenInFront(key) && !IsTakenInFront(TypedText);
-
-        bool IsTakenInFront(Key key) => FindTaker(key, Focus) is not null;
+        // A message, a question or a menu takes typed text.
+        return FindTaker(key, inFrontOf: Focus) is null && FindTaker(TypedText, inFrontOf: Focus) is null;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
@@ -329,35 +327,36 @@ public sealed class Input
     {
         if (FindTaker(key) is not { } target) return false;
         var taker = target.Get<IKey>()!;
-        if (keyGuards.TryGetValue(key, out var guard))      // only space and return have one
-        {
-            if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
-        }
-        // Another key, such as a digit, isn't pressed by mistake: the player has seen the target.
-        else if (!taker.IsIrreversible) LetSpaceAndReturnPressAllVisible(aim: target);
-        taker.KeyDown(key);
+        var isMisclick = false;
+        // Only space and return have a guard. Other keys, such as digits, aren't pressed by mistake.
+        if (keyGuards.TryGetValue(key, out var guard)) isMisclick = !TryAccept(guard, target, taker.IsIrreversible);
+        else if (!taker.IsIrreversible) NoteAllSeenByKeys(aim: target);
+        if (!isMisclick) taker.KeyDown(key);
         return true;
     }
 
-    /// <summary>The player has just opened this: space and return reach it at once.</summary>
+    // --- misclicks ---------------------------------------------------------------------------------------------
+
+    /// <summary>Lets space and return reach an object at once, because the player has just opened it.</summary>
     public void Expect(SceneObject opened)
     {
-        foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
+        foreach (var guard in keyGuards.Values) guard.NoteOpened(opened);
     }
 
-    /// <summary>Accepts space and return for everything that is visible now, because the player has seen it.</summary>
-    void LetSpaceAndReturnPressAllVisible(SceneObject? aim)
+    /// <summary>Lets space and return press everything that is visible now: the player has seen it.</summary>
+    void NoteAllSeenByKeys(SceneObject? aim)
     {
-        foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim);
+        foreach (var guard in keyGuards.Values) guard.NoteAllSeen(aim);
     }
 
-    /// <summary>The same for the pointer.</summary>
-    void LetPointerPressAllVisible() => pointerGuard.AcceptAllVisible(aim: PressHandler(Hit(Pixel)));
+    /// <summary>Lets the pointer press everything that is visible now: the player has seen it.</summary>
+    void NoteAllSeenByPointer() => pointerGuard.NoteAllSeen(aim: FindPressable(Hit(Pixel)));
 
     /// <summary>
-    /// Presses of space or return before another key don't count as clicking through a call: the player does something else, too.
+    /// Ends the series of presses of space and return, because the player does something else, too: what
+    /// follows isn't clicking through a call, see <see cref="MisclickGuard.EndSeries"/>.
     /// </summary>
-    void EndSeriesOfSpaceAndReturn()
+    void EndSeriesOfKeys()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
@@ -371,29 +370,32 @@ public sealed class Input
     }
 
     /// <summary>Finds the frontmost object that takes a key; null if there is none.</summary>
-    /// <param name="field">Objects behind this text field don't count.</param>
-    SceneObject? FindTaker(Key key, ITyping? field = null)
+    /// <param name="inFrontOf">Objects behind this text field don't count.</param>
+    SceneObject? FindTaker(Key key, ITyping? inFrontOf = null)
     {
         SceneObject? front = null;
-        var highest = int.MinValue;
-        var fieldObject = (field as Component)?.Object;
+        var frontLayer = int.MinValue;
+        var field = (inFrontOf as Component)?.Object;
         Search(stage.Root, int.MinValue);
         return front;
 
+        // Later objects lie in front of earlier ones, unless their layer is lower.
         void Search(SceneObject o, int layer)
         {
             if (!o.Active || !o.Alive) return;
             layer = Math.Max(layer, o.Layer ?? int.MinValue);
-            if (layer >= highest)
+            if (layer >= frontLayer)
             {
                 var takesKey = o.Get<IKey>()?.Takes(key) == true;
-                if (takesKey || o == fieldObject) highest = layer;
+                if (takesKey || o == field) frontLayer = layer;
                 if (takesKey) front = o;
-                else if (o == fieldObject) front = null;        // what was found so far lies behind the field
+                else if (o == field) front = null;      // what was found so far lies behind the field
             }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
     }
+
+    // --- moving and dragging -----------------------------------------------------------------------------------
 
     void Move(Vector2 pixel)
     {
@@ -405,12 +407,13 @@ public sealed class Input
         var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!hasNewAim) return;
         aimPlace = pixel;
-        pointerGuard.AcceptAllVisible(aim: PressHandler(hit));      // the player has seen what the pointer has come to
+        pointerGuard.NoteAllSeen(aim: FindPressable(hit));      // the player has seen what the pointer has come to
     }
 
+    /// <summary>Drags the pressed object along, once the pointer has moved far enough from the place of the press.</summary>
     void Drag()
     {
-        var canStart = pressTarget is { Alive: true } && button == LeftButton && dragged is null;
+        var canStart = pressTarget is { Alive: true } && heldButton == LeftButton && dragged is null;
         if (canStart && Moved > DragAfter) StartDrag(pressTarget!);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
@@ -423,21 +426,9 @@ public sealed class Input
     void StartDrag(SceneObject pressed)
     {
         var taker = OfferDrag(pressed);
-        // Its handler may have called TakeDrag, to drag a copy of the pressed object instead.
-        var isOtherDragged = dragged is not null;
-        if (!isOtherDragged) dragged = taker;
+        dragged ??= taker;      // its handler may have called TakeDrag, to drag a copy of the pressed object instead
         lastDragPixel = pressedAt;
     }
-
-    /// <summary>The nearest object that a press on this would reach.</summary>
-    static SceneObject? PressHandler(SceneObject? o)
-    {
-        while (o is not null && !TakesPress(o)) o = o.Parent;
-        return o;
-    }
-
-    static bool TakesPress(SceneObject o) =>
-        o.Components.Any(component => component is IClick or IPointerDown or IBeginDrag or IDrag);
 
     /// <summary>
     /// Begins to drag the pressed object or the nearest one above that
@@ -458,67 +449,95 @@ public sealed class Input
         return null;
     }
 
+    void EndDrag(bool isCancelled = false)
+    {
+        if (dragged is null) return;
+        var released = dragged;
+        dragged = null;
+        var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = released, IsCancelled = isCancelled };
+        if (released.Alive) Notify<IEndDrag>(released, handler => handler.EndDrag(e));
+    }
+
+    /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
+    public void TakeDrag(SceneObject by)
+    {
+        dragged = by;
+        pressTarget ??= by;
+        lastDragPixel = Pixel;
+    }
+
+    // --- pressing and clicking ---------------------------------------------------------------------------------
+
+    /// <summary>Returns the object, or the nearest one above it, that reacts to a press.</summary>
+    static SceneObject? FindPressable(SceneObject? o)
+    {
+        while (o is not null && !TakesPress(o)) o = o.Parent;
+        return o;
+    }
+
+    static bool TakesPress(SceneObject o) =>
+        o.Components.Any(component => component is IClick or IPointerDown or IBeginDrag or IDrag);
+
     /// <summary>
     /// Presses what lies under the pointer. If it has just appeared, the player wanted to press something
     /// else: then the press goes through it to what lies behind, or does nothing if that has gone.
     /// </summary>
-    void Down(int button)
+    void Press(int button)
     {
+        heldButton = button;
+        pressTarget = null;
+        passedThrough = null;
         aimPlace = pressedAt = Pixel;
-        justAppeared = null;
-        var target = PressHandler(Hit(Pixel));
+        var target = FindPressable(Hit(Pixel));
         var isMisclick = false;
         if (target is not null) isMisclick = !TryAccept(pointerGuard, target, IsIrreversible(target));
-
-        if (!isMisclick) PressTarget(target, button);
-        // Such as a reply, which has appeared in a call that the player is clicking through.
-        else if (pointerGuard.IsPartOfAim(target!)) PressBehind(target!, button);
-        else PressNothing(button);
+        if (!isMisclick)
+        {
+            PressFrontmost(button);
+            NoteSeenAfterPress(target);
+        }
+        else if (pointerGuard.IsPartOfAim(target!))     // such as a reply that has appeared in a call
+        {
+            passedThrough = target;
+            PressFrontmost(button);
+        }
     }
 
     /// <summary>
-    /// Presses the target. Afterwards the player can at once press whatever is
-    /// visible, and also what the press has opened or uncovered at the pointer.
+    /// Lets the player press at once whatever is visible after a press, also what the press has opened at the pointer.
     /// </summary>
-    void PressTarget(SceneObject? target, int button)
+    void NoteSeenAfterPress(SceneObject? target)
     {
-        Press(button);
-        var nextTarget = PressHandler(Hit(Pixel));
-        pointerGuard.AcceptAllVisible(aim: nextTarget);
+        var nextTarget = FindPressable(Hit(Pixel));
+        pointerGuard.NoteAllSeen(aim: nextTarget);
         var hasNewTarget = nextTarget is not null && nextTarget != target;
-        if (hasNewTarget) pointerGuard.AcceptAtOnce(nextTarget!);
-    }
-
-    void PressBehind(SceneObject ignored, int button)
-    {
-        justAppeared = ignored;     // Press doesn't find it
-        Press(button);
-    }
-
-    void PressNothing(int button)
-    {
-        pressTarget = null;
-        this.button = button;
+        if (hasNewTarget) pointerGuard.NoteOpened(nextTarget!);
     }
 
     static bool IsIrreversible(SceneObject target) =>
         target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
 
-    void Press(int button)
+    /// <summary>Presses the frontmost object at the pointer, except one that the press passes through.</summary>
+    void PressFrontmost(int button)
     {
-        var hit = Hit(Pixel, except: justAppeared);
-        var isSamePlace = Vector2.Distance(Pixel, lastClickPixel) <= Near * stage.Zoom;
-        var isDoubleClick = isSamePlace && Clock.AppTime - lastClick < DoubleClick;
-        clicks = isDoubleClick ? clicks + 1 : 1;
-        lastClick = Clock.AppTime;
-        lastClickPixel = Pixel;
+        var hit = Hit(Pixel, except: passedThrough);
+        CountClicks();
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         pressTarget = hit;
-        this.button = button;
         canOnlyDrag = false;
         var press = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks };
         Bubble<IPointerDown>(hit, press, (handler, e) => handler.PointerDown(e));
+    }
+
+    /// <summary>Counts the presses that follow each other quickly at one place: two are a double click.</summary>
+    void CountClicks()
+    {
+        var isSamePlace = Vector2.Distance(Pixel, lastClickPixel) <= Near * stage.Zoom;
+        var isRepeated = isSamePlace && Clock.AppTime - lastClick < DoubleClick;
+        clicks = isRepeated ? clicks + 1 : 1;
+        lastClick = Clock.AppTime;
+        lastClickPixel = Pixel;
     }
 
     /// <summary>
@@ -526,9 +545,9 @@ public sealed class Input
     /// </summary>
     public void PressAgain()
     {
-        if (this.button is not { } button) return;
+        if (heldButton is not { } button) return;
         lastClick = -1;     // not a double click
-        Press(button);
+        PressFrontmost(button);
     }
 
     /// <summary>Called by a press handler: the press clicks nothing below the cover, but can still begin a drag there.</summary>
@@ -538,25 +557,25 @@ public sealed class Input
         canOnlyDrag = true;
     }
 
-    void Up()
+    /// <summary>Ends a drag, or clicks the pressed object if the pointer is still on it.</summary>
+    void Release(int button)
     {
         var pressed = pressTarget.IfAlive();
-        var released = button ?? LeftButton;
         var wasDragged = dragged is not null;
         EndDrag();
         pressTarget = null;
-        button = null;
-        if (IsLocked || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
-        var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
+        heldButton = null;
+        if (IsLocked || pressed is null || canOnlyDrag) return;
+        var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) LetPointerPressAllVisible();        // the player has seen the place of the drop
+        if (wasDragged) NoteAllSeenByPointer();     // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 
     /// <summary>Tells the handlers of a click. They need to be the same under press and release.</summary>
     void Click(SceneObject pressed, PointerEvent e)
     {
-        var hit = Hit(Pixel, except: justAppeared);
+        var hit = Hit(Pixel, except: passedThrough);
         if (e.Button == RightButton)
         {
             var rightClicked = FindSameHandler<IRightClick>(pressed, hit);
@@ -585,25 +604,10 @@ public sealed class Input
         return FindHandler<T>(hit) == handler ? handler : null;
     }
 
-    void EndDrag(bool isCancelled = false)
-    {
-        if (dragged is null) return;
-        var was = dragged;
-        dragged = null;
-        var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isCancelled };
-        if (was.Alive) Notify<IEndDrag>(was, handler => handler.EndDrag(e));
-    }
-
-    /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
-    public void TakeDrag(SceneObject by)
-    {
-        dragged = by;
-        pressTarget ??= by;
-        lastDragPixel = Pixel;
-    }
-
     // --- hovering ----------------------------------------------------------------------------------------------
 
+    /// <summary>Tells the objects that the pointer has left, and then those that it has entered.</summary>
+    /// <param name="hit">The frontmost object at the pointer. Those above it are hovered, too.</param>
     void Hover(SceneObject? hit)
     {
         for (var i = hovered.Count - 1; i >= 0; i--)

@@ -4,9 +4,9 @@ namespace Engine;
 /// Ignores a press if its target has appeared only just before: the player was about to press something else.
 /// The pointer, the space key and the return key have one guard each.
 /// </summary>
-/// <param name="isReachable">False for an active object that no
+/// <param name="takesPresses">False for an active object that no
 /// longer takes presses, such as a window that is fading out.</param>
-sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
+sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
 {
     /// <summary>Seconds for which a new target ignores presses, and for how long at most if the player keeps pressing.</summary>
     const double IgnoreSeconds = 1, MaxIgnoreSeconds = 2;
@@ -20,33 +20,40 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <summary>A target that appears within this time after another one has gone takes its place.</summary>
     const double ReplacementSeconds = 0.1;
 
-    static double lastPressOfAnyGuard = double.NegativeInfinity;    // any key or button
-    double lastPress = double.NegativeInfinity;                     // of the key or button that this guard is for
-    double seriesBegan = double.NegativeInfinity;                   // the series that lastPress belongs to
+    /// <summary>A time before everything that happens in the game.</summary>
+    const double LongAgo = double.NegativeInfinity;
 
+    static double lastPressOfAnyGuard = LongAgo;    // any key or button
+    double lastPress = LongAgo;                     // of the key or button that this guard is for
+    double seriesBegan = LongAgo;                   // the series that lastPress belongs to
+
+    double allSeenAt = LongAgo;         // the player has seen everything that appeared before this time
     SceneObject? aim;                   // what the pointer came to, or what was pressed last
     SceneObject[] aimAncestors = [];    // kept for when the aim has gone
-    double lastAimedAt = double.NegativeInfinity;
-    SceneObject? acceptedAtOnce;
+    SceneObject? openedByPlayer;        // accepts presses at once, although it is new
 
-    /// <summary>Accepts presses on everything that is visible now, because the player has seen it.</summary>
+    /// <summary>
+    /// Notes that the player has seen everything that is visible now. From now on, presses on any of it are accepted.
+    /// </summary>
     /// <param name="aim">What the player aims at: the target at the pointer, or the one that was pressed.</param>
-    public void AcceptAllVisible(SceneObject? aim)
+    public void NoteAllSeen(SceneObject? aim)
     {
+        allSeenAt = Clock.AppTime;
+        openedByPlayer = null;      // was seen, too, and needs no exception any more
         this.aim = aim;
-        aimAncestors = [.. aim?.Ancestors() ?? []];
-        acceptedAtOnce = null;      // needs no exception any more: it is visible like everything else
-        lastAimedAt = Clock.AppTime;
+        aimAncestors = aim is null ? [] : [.. aim.Ancestors()];
     }
 
-    /// <summary>The player has just opened this, so that it can be pressed at once.</summary>
-    public void AcceptAtOnce(SceneObject opened) => acceptedAtOnce = opened;
+    /// <summary>Accepts presses on an object at once, because the player has just opened it and expects it.</summary>
+    public void NoteOpened(SceneObject opened) => openedByPlayer = opened;
 
-    /// <summary>The player has pressed something else, and isn't only clicking through a call.</summary>
-    public void EndSeries() => lastPress = double.NegativeInfinity;
+    /// <summary>
+    /// Ends the series of presses, because the player has pressed another key: that isn't clicking through a call.
+    /// </summary>
+    public void EndSeries() => lastPress = LongAgo;
 
     /// <summary>True if the target lies in what the player aims at, such as a reply that has appeared in a call.</summary>
-    public bool IsPartOfAim(SceneObject target) => aim is { Alive: true, ActiveInTree: true } && target.IsIn(aim);
+    public bool IsPartOfAim(SceneObject target) => aim is { ActiveInTree: true } && target.IsIn(aim);
 
     /// <summary>Notes a press.</summary>
     /// <param name="isIrreversible">True if the player can't undo what the press does.</param>
@@ -58,19 +65,18 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         if (beginsSeries) seriesBegan = Clock.AppTime;
         lastPress = Clock.AppTime;
         lastPressOfAnyGuard = Clock.AppTime;
-        if (isMeant) AcceptAllVisible(aim: target);
+        if (isMeant) NoteAllSeen(aim: target);
         return isMeant;
     }
 
-    /// <summary>The time from which on the target can be pressed, if nothing is pressed until then.</summary>
+    /// <summary>The time from which a press on the target is accepted, if nothing is pressed until then.</summary>
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        const double always = double.NegativeInfinity;
-        var wasSeen = visibleSince < lastAimedAt;       // the player has pressed or aimed at something since it appeared
-        if (wasSeen || target == acceptedAtOnce) return always;
+        var wasSeen = visibleSince < allSeenAt;
+        if (wasSeen || target == openedByPlayer) return LongAgo;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
-        if (ReplacesAim(target)) return always;
+        if (ReplacesAim(target)) return LongAgo;
         var afterPause = Math.Max(visibleSince, lastPress) + IgnoreSeconds;
         var atTheLatest = visibleSince + MaxIgnoreSeconds;      // for a player who keeps pressing
         return Math.Min(afterPause, atTheLatest);
@@ -88,16 +94,16 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     }
 
     /// <summary>
-    /// When the object that the player aimed at has gone, and no longer
-    /// covers the target. The windows around it were visible before.
+    /// The time at which the object that the player aimed at stopped covering
+    /// the target, because it was closed; long ago if it never covered it.
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        const double never = double.NegativeInfinity;
-        if (aim is null || aimAncestors.Contains(target)) return never;
-        var hasGone = !aim.Alive || !aim.ActiveInTree;
-        if (hasGone) return aim.SwitchedAt;
-        return isReachable(aim) ? never : lastAimedAt;
+        var canCover = aim is not null && !aimAncestors.Contains(target);       // a button doesn't cover its own window
+        if (!canCover) return LongAgo;
+        if (!aim!.ActiveInTree) return aim.SwitchedAt;
+        var isFadingOut = !takesPresses(aim);
+        return isFadingOut ? allSeenAt : LongAgo;       // it took presses when the player aimed at it
     }
 
     /// <summary>
@@ -109,16 +115,16 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         // One was hidden when the other appeared.
         var secondsBetween = Math.Abs(target.SwitchedAt - aim.SwitchedAt);
         if (secondsBetween >= ReplacementSeconds) return false;
-        var look = Look(aim);
-        return look != "" && look == Look(target);
+        var content = ContentOf(aim);
+        return content != "" && content == ContentOf(target);
     }
 
     /// <summary>All words and pictures that the object shows.</summary>
-    static string Look(SceneObject o)
+    static string ContentOf(SceneObject o)
     {
-        return string.Concat(o.GetBelow<Graphic>().Select(LookOf));
+        return string.Concat(o.GetBelow<Graphic>().Select(ContentOfPart));
 
-        static string LookOf(Graphic part) => part switch
+        static string ContentOfPart(Graphic part) => part switch
         {
             Text text => text.Content,
             Image image => image.Source,
