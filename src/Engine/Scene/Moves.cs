@@ -82,5 +82,8 @@ public static class Moves
     }
 
     /// <summary>Stops all tweens of the object without completing them.</summary>
-    public static void KillTweens(this SceneObject o) => Stage.Current.Tweens.Kill(o);
+    public static void KillTweens(this SceneObject o)
+    {
+        foreach (var tween in Stage.Current.Tweens) if (tween.Target == o) tween.Kill();
+    }
 }

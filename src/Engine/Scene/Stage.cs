@@ -78,11 +78,11 @@ public sealed class Stage
 
     /// <summary>Raised when the player comes back from another program.</summary>
     public event Action? FocusReturned;
-    internal void RaiseReturning() => FocusReturned?.Invoke();
+    internal void RaiseFocusReturned() => FocusReturned?.Invoke();
 
     public event Action? Resized;
 
-    internal TweenList Tweens { get; } = new();
+    internal List<Tween> Tweens { get; } = [];
 
     // --- requests for a new picture ----------------------------------------------------------------------------
 
@@ -136,9 +136,9 @@ public sealed class Stage
 
         StartNewComponents();
         CallFrames();
-        StepRoutines(seconds);
-        StepScheduledCalls(seconds);
-        Tweens.Step(seconds);
+        StepAll(routines, seconds);
+        StepAll(scheduledCalls, seconds);
+        StepAll(Tweens, seconds);
         RemoveDestroyed();
         if (nextScene is not null) SwitchScene();
         StartNewComponents();     // components must have started before they are drawn
@@ -153,26 +153,22 @@ public sealed class Stage
         withFrame.RemoveAll(component => !component.WantsFrame);
     }
 
-    void StepRoutines(double seconds)
+    /// <summary>Advances coroutines, calls or tweens by one step, except those of a paused scene.</summary>
+    void StepAll<T>(List<T> all, double seconds) where T : TimedWork
     {
-        var count = routines.Count;     // routines that are added by this loop wait for the next step
+        var count = all.Count;      // what is added by this loop waits for the next step
         for (var i = 0; i < count; i++)
         {
-            if (IsPaused(routines[i].Owner.Object)) routines[i].Postpone(seconds);
-            else if (routines[i].IsRunning) StepSafely(routines[i]);
+            if (IsPaused(all[i].Target)) all[i].Postpone(seconds);
+            else if (all[i].IsRunning) StepSafely(all[i]);
         }
-        routines.RemoveAll(routine => !routine.IsRunning);
+        all.RemoveAll(work => !work.IsRunning);
     }
 
-    void StepScheduledCalls(double seconds)
+    static void StepSafely(TimedWork work)
     {
-        var count = scheduledCalls.Count;       // calls that are added by this loop wait for the next step
-        for (var i = 0; i < count; i++)
-        {
-            if (IsPaused(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Postpone(seconds);
-            else if (scheduledCalls[i].IsPending) RunSafely(scheduledCalls[i].Step);
-        }
-        scheduledCalls.RemoveAll(call => !call.IsPending);
+        try { work.Step(); }
+        catch (Exception e) when (!Strict) { ReportError(e); }
     }
 
     void RemoveDestroyed()
@@ -190,26 +186,8 @@ public sealed class Stage
     /// </summary>
     internal bool IsPaused(SceneObject? o)
     {
-        var isLeaving = nextScene is not null;
-        if (!Clock.IsPaused && !isLeaving) return false;
-        while (o is not null && o != Persistent) o = o.Parent;
-        return o is null;
-    }
-
-    /// <summary>The coroutine that is being stepped.</summary>
-    internal Coroutine? CurrentRoutine { get; private set; }
-
-    void StepSafely(Coroutine r)
-    {
-        var outer = CurrentRoutine;
-        CurrentRoutine = r;
-        try { r.Step(); }
-        catch (Exception e) when (!Strict)
-        {
-            r.Stop();
-            ReportError(e);
-        }
-        finally { CurrentRoutine = outer; }
+        var isSceneHalted = Clock.IsPaused || nextScene is not null;
+        return isSceneHalted && o?.IsIn(Persistent) != true;
     }
 
     /// <summary>True in tests: an exception in game code ends the run instead of being logged.</summary>
@@ -242,9 +220,12 @@ public sealed class Stage
     internal Coroutine Run(Component owner, Routine routine)
     {
         var coroutine = new Coroutine(owner, routine);
-        if (!owner.CanRun) { coroutine.Stop(); return coroutine; }
-        routines.Add(coroutine);
-        StepSafely(coroutine);        // runs up to its first wait, at once
+        if (owner.CanRun)
+        {
+            routines.Add(coroutine);
+            coroutine.Step();       // runs up to its first wait, at once
+        }
+        else coroutine.Stop();
         return coroutine;
     }
 
@@ -255,9 +236,14 @@ public sealed class Stage
 
     internal ScheduledCall Schedule(ScheduledCall call) { scheduledCalls.Add(call); return call; }
 
+    /// <param name="action">Only calls of this action are cancelled; null cancels all of the owner's.</param>
     internal void StopTimers(Component owner, Action? action)
     {
-        foreach (var c in scheduledCalls) if (c.Owner == owner && (action is null || c.Action == action)) c.Cancel();
+        foreach (var call in scheduledCalls)
+        {
+            var isMeant = action is null || call.Action == action;
+            if (call.Owner == owner && isMeant) call.Cancel();
+        }
     }
 
     // --- scenes ------------------------------------------------------------------------------------------------
@@ -329,7 +315,8 @@ public sealed class Stage
     /// <summary>Runs the layout of all groups, innermost first.</summary>
     public void Arrange()
     {
-        for (var round = 0; round < 6 && layoutDirty; round++)      // inner sizes can change outer ones and the other way round
+        const int maxRounds = 6;        // inner sizes can change outer ones and the other way round
+        for (var round = 0; round < maxRounds && layoutDirty; round++)
         {
             layoutDirty = false;
             Arrange(Root);

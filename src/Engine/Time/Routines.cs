@@ -8,7 +8,7 @@ namespace Engine;
 /// another routine, a <see cref="Coroutine"/> one, a condition made with <see cref="Component.Until"/>,
 /// or a background task. In simulated time, as in tests, the game stops until the task is done.
 /// </summary>
-public sealed class Coroutine
+public sealed class Coroutine : TimedWork
 {
     readonly Stack<IEnumerator> stack = new();
     internal readonly Component Owner;
@@ -17,9 +17,12 @@ public sealed class Coroutine
     bool frozen;
     object? awaited;
 
-    public bool IsRunning { get; private set; } = true;
-
     internal Coroutine(Component owner, IEnumerator routine) { Owner = owner; stack.Push(routine); }
+
+    /// <summary>The coroutine that is being stepped.</summary>
+    internal static Coroutine? Current { get; private set; }
+
+    internal override SceneObject Target => Owner.Object;
 
     public void Stop() => IsRunning = false;
 
@@ -51,8 +54,7 @@ public sealed class Coroutine
         foreach (var tween in tweens) if (on) tween.Pause(); else tween.Resume();
     }
 
-    /// <summary>Postpones the next step, because the scene was paused for this time.</summary>
-    internal void Postpone(double seconds)
+    internal override void Postpone(double seconds)
     {
         wakeAt += seconds;
         frozenAt += seconds;
@@ -74,14 +76,30 @@ public sealed class Coroutine
         _ => false,
     };
 
-    /// <summary>
-    /// Continues the coroutine until it has to wait. A routine that was yielded by
-    /// another one lies above it on the stack, and runs to its end first.
-    /// </summary>
-    internal void Step()
+    /// <summary>Continues the coroutine if it doesn't have to wait. An exception in it is logged, and stops it.</summary>
+    internal override void Step()
     {
         if (frozen || Clock.AppTime < wakeAt - 1e-6) return;        // sums of steps aren't exact
-        if (MustWait()) return;
+        var outer = Current;        // the one that has just started this coroutine, if any
+        Current = this;
+        try
+        {
+            if (!MustWait()) Continue();
+        }
+        catch (Exception e) when (!Stage.Strict)
+        {
+            Stop();
+            Stage.ReportError(e);
+        }
+        finally { Current = outer; }
+    }
+
+    /// <summary>
+    /// Runs until the coroutine has to wait again. A routine that was yielded by
+    /// another one lies above it on the stack, and runs to its end first.
+    /// </summary>
+    void Continue()
+    {
         awaited = null;
         while (IsRunning)
         {
@@ -109,14 +127,12 @@ public sealed class Coroutine
 /// <summary>
 /// A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.
 /// </summary>
-public sealed class ScheduledCall
+public sealed class ScheduledCall : TimedWork
 {
     internal readonly Component Owner;
     internal readonly Action Action;
     readonly double interval;
     double dueAt;
-
-    public bool IsPending { get; private set; } = true;
 
     internal ScheduledCall(Component owner, Action action, double delay, double interval)
     {
@@ -126,15 +142,20 @@ public sealed class ScheduledCall
         dueAt = Clock.AppTime + delay;
     }
 
-    public void Cancel() => IsPending = false;
-    internal void Postpone(double seconds) => dueAt += seconds;
+    /// <summary>True until the last call has begun.</summary>
+    public bool IsPending => IsRunning;
+
+    internal override SceneObject Target => Owner.Object;
+    public void Cancel() => IsRunning = false;
+    internal override void Postpone(double seconds) => dueAt += seconds;
 
     // An interval shorter than a frame leads to several calls per frame, so that their number is right.
-    internal void Step()
+    internal override void Step()
     {
-        while (IsPending && Clock.AppTime >= dueAt - 1e-6)
+        while (IsRunning && Clock.AppTime >= dueAt - 1e-6)
         {
-            if (interval <= 0) IsPending = false;
+            var isRepeated = interval > 0;
+            if (!isRepeated) IsRunning = false;
             dueAt += interval;
             Action();
         }

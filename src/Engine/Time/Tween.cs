@@ -4,7 +4,7 @@ namespace Engine;
 /// Animates a value over time. Ends silently when its target is destroyed; <see cref="Kill"/>
 /// doesn't run the completion. Several tweens may run on one value: the last one started wins.
 /// </summary>
-public sealed class Tween
+public sealed class Tween : TimedWork
 {
     readonly SceneObject? target;
     readonly float duration;
@@ -17,11 +17,9 @@ public sealed class Tween
     bool loops, backAndForth;
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
 
-    /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
-    public bool IsRunning { get; private set; } = true;
     public bool IsPaused { get; private set; }
 
-    internal SceneObject? Target => target;
+    internal override SceneObject? Target => target;
 
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
@@ -38,7 +36,7 @@ public sealed class Tween
     {
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
-        Stage.Current.CurrentRoutine?.AddTween(tween);      // a named animation is paused and stopped with its tweens
+        Coroutine.Current?.AddTween(tween);     // a named animation is paused and stopped with its tweens
         if (duration <= 0)
         {
             apply(1);
@@ -118,18 +116,16 @@ public sealed class Tween
         onCompleted?.Invoke();
     }
 
-    /// <summary>Lets a time pass without effect on the tween, because the scene is paused.</summary>
-    internal void Postpone(double seconds)
+    internal override void Postpone(double seconds)
     {
         start += seconds;
         pausedAt += seconds;
     }
 
-    internal void Step()
+    internal override void Step()
     {
-        if (!IsRunning) return;
-        if (target is { Alive: false }) { IsRunning = false; return; }
-        if (IsPaused) return;
+        if (target is { Alive: false }) Kill();
+        if (!IsRunning || IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
         if (delay > 0) readStartValue?.Invoke();
@@ -147,30 +143,5 @@ public sealed class Tween
         var progress = rounds - completed;
         var isWayBack = backAndForth && completed % 2 == 1;
         apply(ease(isWayBack ? 1 - progress : progress));
-    }
-}
-
-/// <summary>All running tweens.</summary>
-internal sealed class TweenList
-{
-    readonly List<Tween> all = [];
-    public void Add(Tween t) => all.Add(t);
-
-    /// <summary>Advances all tweens to the present time, except those of a paused scene.</summary>
-    /// <param name="seconds">The time since the last step.</param>
-    public void Step(double seconds)
-    {
-        var count = all.Count;      // tweens that are added by this loop wait for the next step
-        for (var i = 0; i < count; i++)
-        {
-            if (Stage.Current.IsPaused(all[i].Target)) all[i].Postpone(seconds);
-            else Stage.RunSafely(all[i].Step);
-        }
-        all.RemoveAll(t => !t.IsRunning);
-    }
-
-    public void Kill(SceneObject target)
-    {
-        foreach (var t in all) if (t.Target == target) t.Kill();
     }
 }
