@@ -35,8 +35,8 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        var wasSeen = sprite is null or { IsOnScreen: true };       // an empty place is seen, too
-        if (wasSeen) previous = sprite;         // otherwise the older one is still on screen, and stays
+        var isOnScreen = sprite is null or { IsOnScreen: true };
+        if (isOnScreen) previous = sprite;      // otherwise the one before is still on screen, and stays there
         sprite = next;
         Repaint();
     }
@@ -73,12 +73,7 @@ public sealed class Image : Graphic
         place.Scale = new(scale);
         var renderings = StartRenderings(place);
         place.Scale = oldScale;
-        foreach (var rendering in renderings)
-        {
-            yield return rendering;
-            var addPixels = rendering.Result;
-            addPixels();
-        }
+        foreach (var rendering in renderings) yield return Sprite.AddWhenRendered(rendering);
     }
 
     /// <summary>
@@ -118,7 +113,8 @@ public sealed class Image : Graphic
     public override SKRect OpaqueBounds(SKRect rect)
     {
         var fillsRect = fill >= 1 && radius == 0 && Framing != Framing.Fit;
-        return fillsRect && Color.Alpha == 255 && sprite is { IsSolid: true } ? rect : default;
+        var isOpaque = Color.Alpha == 255 && sprite is { IsSolid: true };
+        return fillsRect && isOpaque ? rect : default;
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -140,13 +136,14 @@ public sealed class Image : Graphic
         if (clips) canvas.Restore();
     }
 
+    /// <summary>Where the picture is drawn in the rectangle, or beyond it if it covers it without distortion.</summary>
     SKRect FramedRect(SKRect rect, Sprite sprite)
     {
         if (Framing == Framing.Stretch) return rect;
-        float x = rect.Width / sprite.Width, y = rect.Height / sprite.Height;
-        var scale = Framing == Framing.Fit ? Math.Min(x, y) : Math.Max(x, y);
-        float w = sprite.Width * scale, h = sprite.Height * scale;
-        return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);
+        float scaleX = rect.Width / sprite.Width, scaleY = rect.Height / sprite.Height;
+        var scale = Framing == Framing.Fit ? Math.Min(scaleX, scaleY) : Math.Max(scaleX, scaleY);
+        float width = sprite.Width * scale, height = sprite.Height * scale;
+        return SKRect.Create(rect.MidX - width / 2, rect.MidY - height / 2, width, height);
     }
 
     /// <summary>Clips to the rounded corners, and the parts of a covering picture that reach beyond the rectangle.</summary>
@@ -164,6 +161,7 @@ public sealed class Image : Graphic
         }
     }
 
+    /// <summary>Clips to the visible part of a meter, see <see cref="FillAmount"/>.</summary>
     void ClipToFill(SKCanvas canvas, SKRect r)
     {
         var filledWidth = r.Width * fill;

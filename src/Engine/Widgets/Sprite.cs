@@ -29,7 +29,13 @@ public sealed class Sprite
     /// <summary>The pixels of a picture in one size.</summary>
     sealed record Raster(Sprite Owner, SKImage Pixels)
     {
-        public long LastDrawn;      // the step; later than now for pixels rendered in advance
+        public readonly int Width = Pixels.Width, Height = Pixels.Height;
+
+        /// <summary>
+        /// The step in which the pixels were last drawn. Those rendered in advance
+        /// have a later one than the present: until then they count as on screen.
+        /// </summary>
+        public long LastDrawn;
         public void ReserveForFirstDrawing() => LastDrawn = Clock.Frame + (long)(ReserveSeconds / Clock.Step);
         public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
         public bool IsOnScreen => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
@@ -38,7 +44,7 @@ public sealed class Sprite
     readonly Func<SKPicture?> read;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
-    // Sizes that were drawn with scaled pixels of another size.
+    // The sizes in which the picture was last drawn with scaled pixels of another size.
     readonly List<(float Width, float Height, long Step)> approximated = [];
     Task<Action>? rendering;
     long lastOnScreen = -1;       // the last step in which the picture was visible
@@ -93,8 +99,8 @@ public sealed class Sprite
     static readonly List<Sprite> renderingSprites = [];
 
     /// <summary>
-    /// Called before the painter goes through all objects. Takes over the pixels
-    /// that are finished, also those of sprites that are no longer drawn.
+    /// Called before the painter goes through all objects. Adds the pixels whose
+    /// rendering is finished, also those of sprites that are no longer drawn.
     /// </summary>
     internal static void BeginScan()
     {
@@ -104,7 +110,7 @@ public sealed class Sprite
             if (sprite.rendering is { IsCompleted: false }) continue;
             // The error is thrown when the sprite is drawn next: here it would end the game.
             var hasFailed = sprite.rendering is { IsFaulted: true };
-            if (!hasFailed) sprite.TakeRendered();
+            if (!hasFailed) sprite.AddRendered();
             renderingSprites.RemoveAt(i);
         }
         previousScan = lastScan;        // sprites that were on screen in that scan still count, because this one has only begun
@@ -125,16 +131,17 @@ public sealed class Sprite
         var matrix = canvas.TotalMatrix;
         var (width, height) = SizeInPixels(matrix, rect);
         if (width <= 0 || height <= 0) return true;
-        var (renderWidth, renderHeight) = RasterSize(width, height);
         MarkOnScreen();
-        var raster = ChooseRaster(width, height, renderWidth, renderHeight, mayRenderLater && Prerenders);
+        var raster = ChooseRaster(width, height, mayRenderLater && Prerenders);
         if (raster is null) return false;
         raster.LastDrawn = Clock.Frame;
+        var tint = color.WithAlpha(255);
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
-        paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
-        var isRenderedForThisSize = raster.Pixels.Width == renderWidth && raster.Pixels.Height == renderHeight;
+        paint.ColorFilter = tint == SKColors.White ? null : TintFilter(tint);
+        var isRenderedForThisSize = (raster.Width, raster.Height) == RasterSize(width, height);
+        var isFullSize = Math.Abs(width - raster.Width) < 1;        // a very large picture is rendered smaller
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        var isScaled = !isRenderedForThisSize || !isUpright || IsRenderedSmaller(width, renderWidth);
+        var isScaled = !isRenderedForThisSize || !isFullSize || !isUpright;
         if (isScaled)
         {
             paint.IsAntialias = matrix.SkewX != 0;       // smooth edges only when rotated: neighbours must join
@@ -171,33 +178,32 @@ public sealed class Sprite
         return (rect.Width * scaleX, rect.Height * scaleY);
     }
 
-    /// <summary>True if the picture is too large to be rendered in full size.</summary>
-    static bool IsRenderedSmaller(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
-
     /// <summary>
-    /// Returns the pixels for a size, or those of another size, to be scaled. Null while the first ones are being rendered.
+    /// Returns the pixels for a drawn size, or those of another size, to be scaled. Null while the first ones are being rendered.
     /// </summary>
-    /// <param name="renderWidth">The width in whole pixels at which this size is rendered.</param>
-    Raster? ChooseRaster(float width, float height, int renderWidth, int renderHeight, bool mayRenderLater)
+    Raster? ChooseRaster(float width, float height, bool mayRenderLater)
     {
-        TakeRendered();
+        AddRendered();
         if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
-        if (FindRaster(renderWidth, renderHeight) is { } fitting) return fitting;
-        var growth = ExpectedGrowth(renderWidth);       // more than 1 for a picture that is growing
-        if (FindScalable(renderWidth) is { } sharp)
+        var (rasterWidth, rasterHeight) = RasterSize(width, height);
+        if (FindRaster(rasterWidth, rasterHeight) is { } exact) return exact;
+        var growth = ExpectedGrowth(rasterWidth);       // more than 1 for a picture that is growing
+        if (FindScalable(rasterWidth) is { } sharp)
         {
             RenderAhead(width, height, growth);
             return sharp;
         }
 
         if (IsSoft) (width, height) = (Width, Height);
-        var size = RasterSize(width * growth, height * growth);
+        width *= growth;
+        height *= growth;
+        var size = RasterSize(width, height);
         var isSmall = (long)size.Width * size.Height < InstantPixels;
         if (!mayRenderLater || isSmall) return RenderNow(size);
-        rendering ??= StartRendering(width * growth, height * growth);
+        rendering ??= StartRendering(width, height);
         FollowRendering();
-        TakeRendered();     // in simulated time they are finished
-        return FindClosest(renderWidth);        // blurred for a moment
+        AddRendered();      // in simulated time they are finished
+        return FindClosest(rasterWidth);        // blurred for a moment
     }
 
     /// <summary>
@@ -206,14 +212,17 @@ public sealed class Sprite
     /// </summary>
     void RenderAhead(float width, float height, float growth)
     {
-        if (IsSteady(width, height)) rendering ??= StartRendering(width, height);
+        // A picture that goes back and forth passes the same size again, but not in two drawings that follow each other.
+        approximated.RemoveAll(size => size.Step < previousScan);
+        var isSteady = approximated.Exists(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
+        approximated.Add((width, height, Clock.Frame));
+        if (isSteady) rendering ??= StartRendering(width, height);
         if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);
-        NoteApproximated(width, height);
         FollowRendering();
     }
 
     /// <summary>
-    /// Lets <see cref="BeginScan"/> take the pixels when they are finished. In simulated
+    /// Lets <see cref="BeginScan"/> add the pixels when they are finished. In simulated
     /// time, waits for them, so that pictures don't depend on the speed of the computer.
     /// </summary>
     void FollowRendering()
@@ -223,27 +232,26 @@ public sealed class Sprite
         if (!renderingSprites.Contains(this)) renderingSprites.Add(this);
     }
 
-    Raster? FindClosest(int renderWidth) =>
-        rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)renderWidth)));
+    /// <summary>Returns the pixels that have to be scaled least for this width, whether up or down.</summary>
+    Raster? FindClosest(int width) => rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Width / (float)width)));
 
     Raster? FindRaster(int width, int height)
     {
-        foreach (var raster in rasters) if (raster.Pixels.Width == width && raster.Pixels.Height == height) return raster;
+        foreach (var raster in rasters) if (raster.Width == width && raster.Height == height) return raster;
         return null;
     }
 
     /// <summary>Returns the smallest pixels that look sharp when they are scaled to this width; null if there are none.</summary>
-    Raster? FindScalable(int renderWidth)
+    Raster? FindScalable(int width)
     {
         Raster? smallest = null;
         foreach (var raster in rasters)
         {
-            var width = raster.Pixels.Width;
-            var isLargeEnough = renderWidth <= width * 1.02f + 1;
-            var isInUse = WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
-            var isFarTooLarge = renderWidth < width * 0.5f && !isInUse;
-            if (!isLargeEnough || isFarTooLarge) continue;
-            if (smallest is null || width < smallest.Pixels.Width) smallest = raster;
+            var isLargeEnough = width <= raster.Width * 1.02f + 1;
+            var isFarTooLarge = width < raster.Width * 0.5f;
+            var isInUse = WasJustDrawn(raster);     // a picture that is shrinking keeps its pixels
+            var looksSharp = isLargeEnough && (!isFarTooLarge || isInUse);
+            if (looksSharp && (smallest is null || raster.Width < smallest.Width)) smallest = raster;
         }
         return smallest;
     }
@@ -252,42 +260,23 @@ public sealed class Sprite
     /// Returns how much larger than needed the next pixels should be: more than 1 for
     /// a picture that is growing. The faster it grows, the larger it will become.
     /// </summary>
-    float ExpectedGrowth(int renderWidth)
+    float ExpectedGrowth(int width)
     {
         const int growthsAhead = 3;     // the next pixels last until the picture has grown by the same factor so many times
         var growth = 1f;
         foreach (var raster in rasters)     // oldest first, so that the newest decides
         {
-            var width = raster.Pixels.Width;
-            var isGrowing = WasJustDrawn(raster) && renderWidth > width && renderWidth < width * 1.5f;
-            if (isGrowing) growth = Math.Clamp(MathF.Pow(renderWidth / (float)width, growthsAhead), 1.2f, 1.6f);
+            var isGrowing = WasJustDrawn(raster) && width > raster.Width && width < raster.Width * 1.5f;
+            if (isGrowing) growth = Math.Clamp(MathF.Pow(width / (float)raster.Width, growthsAhead), 1.2f, 1.6f);
         }
         return growth;
     }
 
-    /// <summary>False for pixels that are reserved: their time lies in the future.</summary>
+    /// <summary>False for pixels that wait for their first drawing: their step lies in the future.</summary>
     static bool WasJustDrawn(Raster raster) => raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
 
-    /// <summary>
-    /// True if the picture was drawn in this size a moment ago, too, so that it is worth
-    /// rendering. A picture that goes back and forth passes the same size again, but not at once.
-    /// </summary>
-    bool IsSteady(float width, float height)
-    {
-        return approximated.Exists(size => size.Width == width && size.Height == height && IsFromLastDrawing(size.Step));
-
-        static bool IsFromLastDrawing(long step) => step >= previousScan && step < Clock.Frame;
-    }
-
-    /// <summary>Notes a size for which pixels of another size are scaled.</summary>
-    void NoteApproximated(float width, float height)
-    {
-        approximated.RemoveAll(size => size.Step < previousScan);
-        approximated.Add((width, height, Clock.Frame));
-    }
-
     /// <summary>Adds the pixels rendered in the background, if they are finished.</summary>
-    void TakeRendered()
+    void AddRendered()
     {
         if (rendering is not { IsCompleted: true }) return;
         var addPixels = rendering.Result;
@@ -311,9 +300,13 @@ public sealed class Sprite
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
     public Routine PrepareInBackground(float zoom)
     {
-        if (StartRendering(zoom) is not { } task) yield break;
-        yield return task;
-        var addPixels = task.Result;
+        if (StartRendering(zoom) is { } started) yield return AddWhenRendered(started);
+    }
+
+    internal static Routine AddWhenRendered(Task<Action> rendering)
+    {
+        yield return rendering;
+        var addPixels = rendering.Result;
         addPixels();
     }
 
@@ -338,14 +331,15 @@ public sealed class Sprite
 
         Action RenderInBackground()
         {
-            var made = Render(w, h);
-            return () => AddPixels(made);
+            var rendered = Render(w, h);
+            return () => AddPixels(rendered);
         }
 
-        void AddPixels((SKImage Pixels, bool IsSolid) made)
+        void AddPixels((SKImage Pixels, bool IsSolid) rendered)
         {
-            if (TryReserveExisting(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
-            else Add(made).ReserveForFirstDrawing();
+            // Meanwhile they may have been needed, and rendered at once.
+            if (TryReserveExisting(w, h)) rendered.Pixels.Dispose();
+            else Add(rendered).ReserveForFirstDrawing();
         }
     }
 
@@ -417,7 +411,7 @@ public sealed class Sprite
         var isSolid = true;
         var stripCount = (h + stripHeight - 1) / stripHeight;
         if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
-        // In the background, that one uses half of the cores.
+        // The current scheduler is the background's, with half of the cores, if this runs there.
         else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         if (isSolid) info = info.WithAlphaType(SKAlphaType.Opaque);
@@ -435,14 +429,15 @@ public sealed class Sprite
         }
     }
 
-    Raster Add((SKImage Pixels, bool IsSolid) made)
+    /// <summary>Caches the rendered pixels, and releases others of this picture if it has too many.</summary>
+    Raster Add((SKImage Pixels, bool IsSolid) rendered)
     {
-        // Makes room for one more. The limits are rough: a small one, too, can replace a large one.
+        // The limits are rough: small pixels, too, can replace large ones.
         var large = rasters.Where(old => Bytes(old) > LargeBytes);
         if (large.Count() == MaxLargeSizes) Release(large.MinBy(old => old.LastDrawn)!);
         if (rasters.Count == MaxSizes) Release(rasters.MinBy(old => old.LastDrawn)!);
-        IsSolid = made.IsSolid;
-        var raster = new Raster(this, made.Pixels) { LastDrawn = Clock.Frame };
+        IsSolid = rendered.IsSolid;
+        var raster = new Raster(this, rendered.Pixels) { LastDrawn = Clock.Frame };
         rasters.Add(raster);
         cache.Add(raster);
         cachedBytes += Bytes(raster);
@@ -463,7 +458,7 @@ public sealed class Sprite
         }
     }
 
-    static long Bytes(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
+    static long Bytes(Raster raster) => 4L * raster.Width * raster.Height;
 
     void Draw(SKPicture? drawing, SKCanvas canvas, SKRect rect)
     {
