@@ -39,7 +39,7 @@ public sealed class Filter
 
     /// <summary>Paints the scene, and draws it onto the target through all filters that are on.</summary>
     /// <param name="coarse">Without a graphics card, computes the effect for
-    /// every fourth point only: the frame would take too long otherwise.</param>
+    /// every fourth pixel only: the frame would take too long otherwise.</param>
     internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
         var activeFilters = filters.FindAll(filter => filter.On);
@@ -52,27 +52,29 @@ public sealed class Filter
         var width = Math.Max(1, size.Width);
         var height = Math.Max(1, size.Height);
         var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
-        using var layer = CreateLayer(target, info);
-        paintScene(layer.Canvas);
-        var picture = layer.Snapshot();
-        // Each filter but the last makes the picture for the next one.
+        using var scene = CreateLayer(target, info);
+        paintScene(scene.Canvas);
+        var picture = scene.Snapshot();
+        // Each filter but the last draws onto a layer, whose picture is the next one's source.
         foreach (var filter in activeFilters[..^1])
         {
-            using var filtered = CreateLayer(target, info);
-            filter.Apply(filtered, picture, info, coarse);
+            using var layer = CreateLayer(target, info);
+            filter.Apply(layer, picture, info, coarse);
             picture.Dispose();
-            picture = filtered.Snapshot();
+            picture = layer.Snapshot();
         }
         activeFilters[^1].Apply(target, picture, info, coarse);
         picture.Dispose();
     }
 
+    /// <summary>Creates a surface that lies on the graphics card if the target does.</summary>
     static SKSurface CreateLayer(SKSurface target, SKImageInfo info)
     {
         if (target.Context is not GRContext graphicsCard) return SKSurface.Create(info);
         return SKSurface.Create(graphicsCard, budgeted: true, info.WithColorType(SKColorType.Rgba8888));
     }
 
+    /// <summary>Draws the picture onto the target through this filter.</summary>
     void Apply(SKSurface target, SKImage picture, SKImageInfo info, bool coarse)
     {
         var smooth = new SKSamplingOptions(SKFilterMode.Linear);
@@ -85,37 +87,38 @@ public sealed class Filter
         foreach (var (key, value) in values) uniforms[key] = value;
         using var shader = effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = source });
         var hasGraphicsCard = target.Context is not null;
-        if (hasGraphicsCard) Draw(target.Canvas, shader, pixelSize: 1, top: 0);
-        else DrawInStrips(target.Canvas, shader, info, pixelSize: coarse ? 2 : 1);
+        if (hasGraphicsCard) Fill(target.Canvas, shader, pixelSize: 1, top: 0);
+        else FillInStrips(target.Canvas, shader, info, pixelSize: coarse ? 2 : 1);
     }
 
-    /// <summary>Renders the picture in strips, one for each core of the processor.</summary>
+    /// <summary>Fills the canvas with what the shader computes, in strips, one for each core of the processor.</summary>
     /// <param name="pixelSize">With 2, only every second pixel of every
     /// second row is computed, and the result is enlarged.</param>
-    static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int pixelSize)
+    static void FillInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int pixelSize)
     {
-        var width = (info.Width + pixelSize - 1) / pixelSize;
-        var height = (info.Height + pixelSize - 1) / pixelSize;
-        using var drawn = new SKBitmap(info.WithSize(width, height));
+        var width = DivideUp(info.Width, pixelSize);
+        var height = DivideUp(info.Height, pixelSize);
+        using var computed = new SKBitmap(info.WithSize(width, height));
         var stripHeight = height / Environment.ProcessorCount + 1;
-        var stripCount = (height + stripHeight - 1) / stripHeight;
-        Parallel.For(0, stripCount, i =>
+        Parallel.For(0, DivideUp(height, stripHeight), i =>
         {
             var top = i * stripHeight;
             var stripInfo = info.WithSize(width, Math.Min(stripHeight, height - top));
-            using var strip = SKSurface.Create(stripInfo, drawn.GetAddress(0, top), drawn.RowBytes);
-            Draw(strip.Canvas, shader, pixelSize, top);
+            using var strip = SKSurface.Create(stripInfo, computed.GetAddress(0, top), computed.RowBytes);
+            Fill(strip.Canvas, shader, pixelSize, top);
         });
-        drawn.SetImmutable();
-        using var image = SKImage.FromBitmap(drawn);
+        computed.SetImmutable();
+        using var image = SKImage.FromBitmap(computed);
         var sampling = new SKSamplingOptions(pixelSize == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear);
         canvas.DrawImage(image, SKRect.Create(width * pixelSize, height * pixelSize), sampling);
+
+        static int DivideUp(int length, int part) => (length + part - 1) / part;
     }
 
-    /// <summary>Fills the canvas with a strip of the picture.</summary>
-    /// <param name="pixelSize">With 2, the strip is drawn at half the resolution.</param>
-    /// <param name="top">Where the strip begins, in drawn pixels.</param>
-    static void Draw(SKCanvas canvas, SKShader shader, int pixelSize, int top)
+    /// <summary>Fills the canvas with what the shader computes.</summary>
+    /// <param name="pixelSize">With 2, the picture has half the resolution.</param>
+    /// <param name="top">The row of the picture at which the canvas begins.</param>
+    static void Fill(SKCanvas canvas, SKShader shader, int pixelSize, int top)
     {
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
         canvas.Save();

@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Finds the objects under a point. Searches the tree in the reverse of the order in which <see cref="Painter"/> draws it.
+/// Finds the objects under a point, front to back: in the reverse of the order in which <see cref="Painter"/> draws them.
 /// </summary>
 sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
-    readonly List<(SceneObject Object, int Order)> layered = [];
+    readonly List<(SceneObject Object, int Layer)> layered = [];        // topmost first
     SceneObject? ignored;
     bool findsOne;      // false to find all objects at the point
 
@@ -25,11 +25,11 @@ sealed class HitTest(Stage stage)
         findsOne = firstOnly;
         var point = new SKPoint(pixel.X, pixel.Y);
         // Objects with a layer lie in front of all others, so they are searched first.
-        FindLayers(stage.Root, int.MinValue);
+        ListLayered(stage.Root, outerLayer: int.MinValue);
         foreach (var (o, _) in layered)
         {
             if (IsDone) return found;
-            if (o.Parent!.ScreenMatrix.TryInvert(out var inverse)) Search(o, inverse.MapPoint(point));
+            if (o.Parent!.ScreenMatrix.TryInvert(out var toParent)) Search(o, toParent.MapPoint(point));
         }
         if (!IsDone) Search(stage.Root, point);
         return found;
@@ -38,32 +38,30 @@ sealed class HitTest(Stage stage)
     bool IsDone => findsOne && found.Count > 0;
 
     /// <summary>
-    /// Collects the objects with a layer, topmost first. They are drawn
-    /// after all others, and never below a layer that contains them.
+    /// Lists the objects that have a layer. One inside a higher layer is drawn together with that, and counts as equally high.
     /// </summary>
-    void FindLayers(SceneObject o, int order)
+    void ListLayered(SceneObject o, int outerLayer)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
-        if (o.Layer is { } layer)
+        var layer = Math.Max(outerLayer, o.Layer ?? int.MinValue);
+        if (o.Layer is not null)
         {
-            order = Math.Max(order, layer);
             var index = 0;
-            while (index < layered.Count && layered[index].Order > order) index++;
-            layered.Insert(index, (o, order));      // in front of those with the same order, which are drawn earlier
+            while (index < layered.Count && layered[index].Layer > layer) index++;
+            layered.Insert(index, (o, layer));      // in front of those with the same layer, which are drawn earlier
         }
-        for (var i = 0; i < o.Children.Count; i++) FindLayers(o.Children[i], order);
+        for (var i = 0; i < o.Children.Count; i++) ListLayered(o.Children[i], layer);
     }
 
     /// <summary>Adds everything in an object that is at the point to <see cref="found"/>, and then the object itself.</summary>
-    /// <param name="point">Relative to the object's parent.</param>
-    void Search(SceneObject o, SKPoint point)
+    void Search(SceneObject o, SKPoint pointInParent)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer || o == ignored) return;
-        if (!o.LocalMatrix.TryInvert(out var inverse)) return;
-        var local = inverse.MapPoint(point);
-        var canReachChildren = o.ClipRadius is null || o.Rect.Contains(local);
-        if (canReachChildren) SearchChildren(o, local);
-        if (!IsDone && IsHit(o, local)) found.Add(o);
+        if (!o.LocalMatrix.TryInvert(out var toObject)) return;     // its scale is 0
+        var point = toObject.MapPoint(pointInParent);
+        var isOutsideClip = o.ClipRadius is not null && !o.Rect.Contains(point);
+        if (!isOutsideClip) SearchChildren(o, point);
+        if (!IsDone && IsHit(o, point)) found.Add(o);
     }
 
     void SearchChildren(SceneObject o, SKPoint point)

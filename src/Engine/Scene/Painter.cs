@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 sealed class Painter(Stage stage)
 {
-    /// <summary>A graphic to draw, with the pixels that it touches.</summary>
+    /// <summary>A graphic to draw, with its clip area if that cuts something off, and the pixels that it touches.</summary>
     record struct Entry(Graphic Graphic, SKMatrix Matrix, SKRect Rect, float Alpha, ClipArea? Clip, SKRectI Pixels);
 
     /// <summary>An opaque rectangle that hides the entries before this index.</summary>
@@ -23,9 +23,9 @@ sealed class Painter(Stage stage)
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> layered = [];
-    readonly List<SceneObject> changed = [];
-    List<SKRectI> damage = [];          // reported since the last picture
-    List<SKRectI> partsToPaint = [];
+    readonly List<SceneObject> changedObjects = [];
+    readonly List<SKRectI> damage = [];         // reported since the last picture
+    readonly List<SKRectI> partsToPaint = [];
     SKRectI screen;
 
     /// <summary>True if something may look different; <see cref="FindDamage"/> finds out.</summary>
@@ -34,7 +34,10 @@ sealed class Painter(Stage stage)
     /// <summary>True if the last picture wasn't only an empty screen.</summary>
     public bool ShowsSomething => entries.Exists(entry => entry.Alpha > 0.25f);
 
-    /// <summary>Damages the place where the object was drawn, and the one where the next picture will have it.</summary>
+    /// <summary>
+    /// Notes that an object has changed: the place where it was drawn is painted
+    /// anew, and also the one where it will be in the next picture.
+    /// </summary>
     public void Damage(SceneObject o)
     {
         // Asks only the parents: if the object itself has just been hidden, its old place is damaged.
@@ -45,8 +48,8 @@ sealed class Painter(Stage stage)
         IsPictureRequested = true;
         if (o.IsDamaged) return;
         o.IsDamaged = true;
-        DamageVisible(o);       // where it was drawn
-        changed.Add(o);         // FindDamage adds where it is then
+        DamageVisible(o);           // its old place
+        changedObjects.Add(o);      // FindDamage adds the new one, once all changes have been made
     }
 
     public void DamageAll(int width, int height)
@@ -57,7 +60,7 @@ sealed class Painter(Stage stage)
         IsPictureRequested = true;
     }
 
-    /// <summary>Damages the object's pixels, unless they are hidden by something opaque.</summary>
+    /// <summary>Damages the place where the object was listed last, unless something opaque hides it.</summary>
     void DamageVisible(SceneObject o)
     {
         if (!IsCovered(o.LastEntry, o.Pixels)) AddDamage(o.Pixels);
@@ -111,15 +114,15 @@ sealed class Painter(Stage stage)
         layered.Clear();
         ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null);
         while (layered.Count > 0) ListLowestLayer();
-        foreach (var o in changed)
+        foreach (var o in changedObjects)
         {
             o.IsDamaged = false;
-            DamageVisible(o);       // where it is now; its old place was damaged when it changed
+            DamageVisible(o);       // its new place; the old one was damaged when it changed
         }
-        changed.Clear();
-        // What is reported from now on belongs to the next picture. The two lists are used in turn.
-        (partsToPaint, damage) = (damage, partsToPaint);
-        damage.Clear();
+        changedObjects.Clear();
+        partsToPaint.Clear();
+        partsToPaint.AddRange(damage);
+        damage.Clear();     // what is reported from now on belongs to the next picture
         return partsToPaint;
     }
 
@@ -130,8 +133,7 @@ sealed class Painter(Stage stage)
         layered.Remove(lowest);
         var (o, matrix, alpha) = lowest;
         ListEntries(o, matrix, alpha, clip: null);      // its parents don't clip it
-        // Its parents were listed without it, and now include it: so
-        // only what is listed after this part can cover a whole parent.
+        // Its parents were listed without it. Now they include its pixels, and only what is listed later can cover them.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             above.Pixels = Union(above.Pixels, o.Pixels);
@@ -154,7 +156,8 @@ sealed class Painter(Stage stage)
         if (o.ClipRadius is { } radius && o.Children.Count > 0)
         {
             o.ClipArea ??= new();
-            clip = o.ClipArea.Set(outer: clip, matrix, rect, radius, screen);       // for the children
+            o.ClipArea.Update(outer: clip, matrix, rect, radius, screen);
+            clip = o.ClipArea;      // for the children
         }
         for (var i = 0; i < o.Children.Count; i++)
         {
@@ -182,33 +185,34 @@ sealed class Painter(Stage stage)
             if (ink.Width <= 0 || ink.Height <= 0) continue;
             var touched = SKRectI.Ceiling(matrix.MapRect(ink), outwards: true);
             touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
-            var seen = Intersect(touched, clip?.Pixels ?? screen);
-            if (seen.IsEmpty) continue;
-            o.Pixels = Union(o.Pixels, seen);
+            var visible = Intersect(touched, clip?.Pixels ?? screen);
+            if (visible.IsEmpty) continue;
+            o.Pixels = Union(o.Pixels, visible);
             var neededClip = clip?.FindClipping(touched);       // null for most graphics: they lie well inside
-            entries.Add(new(graphic, matrix, rect, alpha, neededClip, seen));
-            if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
+            entries.Add(new(graphic, matrix, rect, alpha, neededClip, visible));
+            var canHideOthers = alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 };
+            if (canHideOthers) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
         }
     }
 
-    void AddCover(SKRect solid, ClipArea? clip)
+    /// <summary>Notes the opaque part of the newest entry, as far as no clip area cuts it off.</summary>
+    void AddCover(SKRect opaque, ClipArea? clip)
     {
         const int minSize = 100;        // smaller covers hardly hide anything
-        var pixels = SKRectI.Floor(solid, inwards: true);
+        var pixels = SKRectI.Floor(opaque, inwards: true);
         for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.InnerRect);
-        if (pixels.Width >= minSize && pixels.Height >= minSize) covers.Add(new(entries.Count - 1, pixels));
+        var isLarge = pixels.Width >= minSize && pixels.Height >= minSize;
+        if (isLarge) covers.Add(new(EntriesBefore: entries.Count - 1, pixels));
     }
 
     /// <summary>Paints the parts that <see cref="FindDamage"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
         var paintedEntries = 0;
-        var entriesForStrips = CountEntriesForStrips();     // the first ones, up to a graphic that reads the pixels behind it
-        if (entriesForStrips > 0 && partsToPaint.Sum(Area) >= ParallelArea)
-        {
-            if (TryPaintInStrips(canvas, background, entriesForStrips)) paintedEntries = entriesForStrips;
-        }
-        Paint(canvas, background, paintedEntries, entries.Count);
+        var entriesForStrips = CountEntriesForStrips();
+        var isWorthStrips = entriesForStrips > 0 && partsToPaint.Sum(Area) >= ParallelArea;
+        if (isWorthStrips && TryPaintInStrips(canvas, background, entriesForStrips)) paintedEntries = entriesForStrips;
+        PaintEntries(canvas, background, from: paintedEntries, to: entries.Count);      // the rest, often nothing
     }
 
     /// <summary>
@@ -224,7 +228,7 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>Paints the entries from one index up to another; with the first of them, the background, too.</summary>
-    void Paint(SKCanvas canvas, SKColor background, int from, int to)
+    void PaintEntries(SKCanvas canvas, SKColor background, int from, int to)
     {
         foreach (var part in partsToPaint)
         {
@@ -234,21 +238,20 @@ sealed class Painter(Stage stage)
             for (var i = from; i < to; i++)
             {
                 var pixels = Intersect(entries[i].Pixels, part);
-                if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
+                if (!pixels.IsEmpty && !IsCovered(i, pixels)) PaintEntry(canvas, entries[i]);
             }
             canvas.Restore();
         }
     }
 
-    /// <summary>Paints in strips on all cores. Returns false if a graphics card draws: then nothing is painted.</summary>
-    /// <param name="to">Only entries before this index are painted.</param>
-    bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
+    /// <summary>Paints the first entries in strips, on all cores. Returns false, and paints nothing, if a graphics card draws.</summary>
+    bool TryPaintInStrips(SKCanvas canvas, SKColor background, int entryCount)
     {
         DetachFromSnapshot(canvas);        // so that the address of the pixels doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();
-        Paint(recorder.BeginRecording(target.Info.Rect), background, 0, to);
+        PaintEntries(recorder.BeginRecording(target.Info.Rect), background, from: 0, to: entryCount);
         using var picture = recorder.EndRecording();
         var damageTop = partsToPaint.Min(part => part.Top);
         // The window may just have become smaller.
@@ -280,6 +283,7 @@ sealed class Painter(Stage stage)
         canvas.Restore();
     }
 
+    /// <summary>True if something opaque, in front of the entry with this index, hides these pixels.</summary>
     bool IsCovered(int entry, SKRectI pixels)
     {
         // The covers are in the order of the entries: only those after this entry can hide it.
@@ -290,7 +294,7 @@ sealed class Painter(Stage stage)
         return false;
     }
 
-    static void Paint(SKCanvas canvas, in Entry entry)
+    static void PaintEntry(SKCanvas canvas, in Entry entry)
     {
         var depth = canvas.Save();
         try
@@ -298,11 +302,12 @@ sealed class Painter(Stage stage)
             entry.Clip?.Apply(canvas);
             if (entry.Graphic is Text text && entry.Clip is { } clip)
             {
+                // Text fades out where it is cut off. These strips are drawn first, and then excluded.
                 var lines = entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect));
-                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFadedAndExclude(canvas, entry, strip, from, to);
+                foreach (var fade in clip.FindFades(lines)) DrawFadedAndExclude(canvas, entry, fade);
             }
             canvas.SetMatrix(entry.Matrix);
-            entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);        // without the strips, if there were any
+            entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         }
         catch (Exception e) when (!Stage.Strict)
         {
@@ -316,24 +321,28 @@ sealed class Painter(Stage stage)
     /// Draws the graphic faded in this strip, and then excludes the strip from the canvas's clip, so
     /// that the caller can draw the rest. Fading a long text as a whole would cost many times as much.
     /// </summary>
-    static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
+    static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, Fade fade)
     {
+        SKPoint transparentEnd = new(0, fade.TransparentY), opaqueEnd = new(0, fade.OpaqueY);
         SKColor[] colors = [SKColors.Transparent, SKColors.Black];
-        using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), colors, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
-        canvas.SetMatrix(SKMatrix.Identity);        // strips are in pixels
+        using var gradient = SKShader.CreateLinearGradient(transparentEnd, opaqueEnd, colors, SKShaderTileMode.Clamp);
+        using var mask = new SKPaint { Shader = gradient, BlendMode = SKBlendMode.DstIn };      // keeps what lies under black
+        canvas.SetMatrix(SKMatrix.Identity);        // the strip is in pixels
         canvas.Save();
-        canvas.ClipRect(strip);
-        canvas.SaveLayer(strip, null);
+        canvas.ClipRect(fade.Strip);
+        canvas.SaveLayer(fade.Strip, null);
         canvas.SetMatrix(entry.Matrix);
         entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         canvas.SetMatrix(SKMatrix.Identity);
-        canvas.DrawRect(strip, paint);
+        canvas.DrawRect(fade.Strip, mask);
         canvas.Restore();       // draws the layer
         canvas.Restore();
-        canvas.ClipRect(strip, SKClipOperation.Difference);
+        canvas.ClipRect(fade.Strip, SKClipOperation.Difference);
     }
 }
+
+/// <summary>A strip in which text fades out, in pixels: from the y at which it is invisible to that at which it is opaque.</summary>
+readonly record struct Fade(SKRectI Strip, float TransparentY, float OpaqueY);
 
 /// <summary>The area to which an object clips its children, in pixels.</summary>
 sealed class ClipArea
@@ -357,7 +366,8 @@ sealed class ClipArea
     /// </summary>
     public SKRectI InnerRect { get; private set; }
 
-    public ClipArea Set(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
+    /// <summary>Takes over where the object is now. Each object keeps its clip area, and updates it for every picture.</summary>
+    public void Update(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
     {
         Outer = outer;
         this.matrix = matrix;
@@ -369,10 +379,9 @@ sealed class ClipArea
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
         var ownPixels = hasSharpEdges ? Round(bounds) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
-        // Nothing inside the inner rectangle is cut off.
+        InnerRect = SKRectI.Empty;
         if (hasSharpEdges) InnerRect = ownPixels;
-        else InnerRect = isUpright ? RectWithinCorners() : SKRectI.Empty;
-        return this;
+        else if (isUpright) InnerRect = RectWithinCorners();
     }
 
     /// <summary>The largest rectangle inside the rounded one.</summary>
@@ -411,29 +420,28 @@ sealed class ClipArea
     }
 
     /// <summary>
-    /// Returns the strips in which text fades out, at an upper or lower edge
-    /// that cuts it: it shows that the text goes on, and avoids half lines.
+    /// Returns where text fades out, at an upper or lower edge that cuts
+    /// it off: this shows that the text goes on, and avoids half lines.
     /// </summary>
     /// <param name="lines">Bounds of the text lines, in pixels.</param>
-    /// <returns>Each strip, with the y at which the text is invisible and the y from which it is fully visible.</returns>
-    public IEnumerable<(SKRectI Strip, float From, float To)> FadingStrips(SKRect lines)
+    public IEnumerable<Fade> FindFades(SKRect lines)
     {
-        var maxFade = FadeHeight * Math.Abs(matrix.ScaleY);
+        var maxHeight = FadeHeight * Math.Abs(matrix.ScaleY);
+        if (Pixels.Height < 3 * maxHeight) yield break;     // hardly any text would stay fully visible
         // A fade is only as high as the part of the text that is hidden, so that it begins gradually while scrolling.
         var hiddenAbove = Pixels.Top - lines.Top;
         var hiddenBelow = lines.Bottom - Pixels.Bottom;
-        var upperFade = Math.Min(hiddenAbove, maxFade);
-        var lowerFade = Math.Min(hiddenBelow, maxFade);
-        if (Pixels.Height < 3 * maxFade) yield break;       // hardly any text would stay fully visible
-        if (upperFade >= 1)
+        var upperHeight = Math.Min(hiddenAbove, maxHeight);
+        var lowerHeight = Math.Min(hiddenBelow, maxHeight);
+        if (upperHeight >= 1)
         {
-            var strip = Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) };
-            yield return (strip, Pixels.Top, Pixels.Top + upperFade);
+            var strip = Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperHeight) };
+            yield return new(strip, TransparentY: Pixels.Top, OpaqueY: Pixels.Top + upperHeight);
         }
-        if (lowerFade >= 1)
+        if (lowerHeight >= 1)
         {
-            var strip = Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) };
-            yield return (strip, Pixels.Bottom, Pixels.Bottom - lowerFade);
+            var strip = Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerHeight) };
+            yield return new(strip, TransparentY: Pixels.Bottom, OpaqueY: Pixels.Bottom - lowerHeight);
         }
     }
 

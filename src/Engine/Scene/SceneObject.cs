@@ -37,8 +37,8 @@ public sealed class SceneObject : IPlaceable
     internal SKRectI Pixels;
 
     /// <summary>
-    /// Index of the last entry that belongs to it, or to anything below
-    /// it, in the painter's list. Only later entries can cover it.
+    /// Index in the painter's list of the last graphic that belongs to this
+    /// object, or to one below it. Only later entries can cover the object.
     /// </summary>
     internal int LastEntry;
     internal bool IsDamaged;
@@ -47,18 +47,18 @@ public sealed class SceneObject : IPlaceable
 
     // --- the rectangle -----------------------------------------------------------------------------------------
 
-    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
-    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
-    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    public Vector2 AnchorMin { get => anchorMin; set => SetAndRearrange(ref anchorMin, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => SetAndRearrange(ref anchorMax, value); }
+    public Vector2 Pivot { get => pivot; set => SetAndRearrange(ref pivot, value); }
 
     /// <summary>Position of the pivot relative to the anchor.</summary>
-    public Vector2 Position { get => position; set => Set(ref position, value); }
+    public Vector2 Position { get => position; set => SetAndRearrange(ref position, value); }
 
     /// <summary>Size in addition to the distance of the anchors; if they are at one point, the size itself.</summary>
-    public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+    public Vector2 SizeDelta { get => sizeDelta; set => SetAndRearrange(ref sizeDelta, value); }
 
-    public Vector2 Scale { get => scale; set => Set(ref scale, value); }
-    public float Rotation { get => rotation; set => Set(ref rotation, value); }
+    public Vector2 Scale { get => scale; set => SetAndRearrange(ref scale, value); }
+    public float Rotation { get => rotation; set => SetAndRearrange(ref rotation, value); }
 
     /// <summary>Opacity of this object and everything below it.</summary>
     public float Alpha { get => alpha; set => SetAndRepaint(ref alpha, value); }
@@ -103,6 +103,7 @@ public sealed class SceneObject : IPlaceable
         Size = new(width, height);
     }
 
+    /// <summary>Called by a layout group that sets the width of its children. <see cref="FitTo"/> then keeps it.</summary>
     internal void GiveWidth(float width) { widthIsGiven = true; Width = width; }
     internal void GiveHeight(float height) { heightIsGiven = true; Height = height; }
     bool widthIsGiven, heightIsGiven;
@@ -114,9 +115,16 @@ public sealed class SceneObject : IPlaceable
         set => Position = value - AnchorPoint;
     }
 
-    Vector2 AnchorPoint => Parent is null
-        ? Vector2.Zero
-        : (anchorMin + (anchorMax - anchorMin) * pivot - Parent.pivot) * Parent.Size;
+    /// <summary>The point from which <see cref="Position"/> counts, relative to the parent's pivot.</summary>
+    Vector2 AnchorPoint
+    {
+        get
+        {
+            if (Parent is null) return Vector2.Zero;
+            var shareOfParent = anchorMin + (anchorMax - anchorMin) * pivot;        // in between, if the anchors are apart
+            return (shareOfParent - Parent.pivot) * Parent.Size;
+        }
+    }
 
     /// <summary>The rectangle in local drawing space: origin at the pivot, y down.</summary>
     public SKRect Rect
@@ -134,7 +142,8 @@ public sealed class SceneObject : IPlaceable
         get
         {
             var at = LocalPosition;
-            if (rotation == 0) return new SKMatrix(scale.X, 0, at.X, 0, scale.Y, -at.Y, 0, 0, 1);
+            var isUpright = rotation == 0;      // most objects are: this takes only a part of the time
+            if (isUpright) return new SKMatrix { ScaleX = scale.X, ScaleY = scale.Y, TransX = at.X, TransY = -at.Y, Persp2 = 1 };
             return SKMatrix.CreateTranslation(at.X, -at.Y)
                 .PreConcat(SKMatrix.CreateRotationDegrees(-rotation))
                 .PreConcat(SKMatrix.CreateScale(scale.X, scale.Y));
@@ -153,21 +162,22 @@ public sealed class SceneObject : IPlaceable
         get => Stage.Current.ToWorld(ScreenMatrix.MapPoint(0, 0));
         set
         {
-            if (Parent is null || !Parent.ScreenMatrix.TryInvert(out var inverse)) return;
-            var p = inverse.MapPoint(Stage.Current.ToScreen(value));
-            LocalPosition = new Vector2(p.X, -p.Y);
+            if (Parent is null || !Parent.ScreenMatrix.TryInvert(out var toParent)) return;
+            var inParent = toParent.MapPoint(Stage.Current.ToScreen(value));
+            LocalPosition = new Vector2(inParent.X, -inParent.Y);
         }
     }
 
-    /// <summary>Converts a pixel of the window to a position relative to the pivot (y up).</summary>
+    /// <summary>Converts a pixel of the window to a position relative to the pivot (y up). NaN if the scale is 0.</summary>
     public Vector2 FromScreen(Vector2 pixel)
     {
-        if (!ScreenMatrix.TryInvert(out var inverse)) return new Vector2(float.NaN);
-        var p = inverse.MapPoint(pixel.X, pixel.Y);
-        return new Vector2(p.X, -p.Y);
+        if (!ScreenMatrix.TryInvert(out var toObject)) return new Vector2(float.NaN);
+        var inObject = toObject.MapPoint(pixel.X, pixel.Y);
+        return new Vector2(inObject.X, -inObject.Y);
     }
 
-    void Set<T>(ref T field, T value)
+    /// <summary>Setter for properties that change the layout, and so also the picture.</summary>
+    void SetAndRearrange<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -191,7 +201,8 @@ public sealed class SceneObject : IPlaceable
         {
             if (active == value) return;
             active = value;
-            if (OnStage && (Parent?.ActiveInTree ?? true)) ApplyActive();
+            var isParentActive = Parent is null || Parent.ActiveInTree;
+            if (OnStage && isParentActive) ApplyActive();
             Stage.Rearrange(this);
         }
     }
@@ -199,7 +210,10 @@ public sealed class SceneObject : IPlaceable
     /// <summary>If true, the object is drawn although it is inactive, such as the content of a window that closes.</summary>
     public bool StaysVisible { get; set; }
 
-    /// <summary>Time of the last change between visible and hidden, in <see cref="Clock.AppTime"/>.</summary>
+    /// <summary>
+    /// Time of the last change between active and inactive, in <see cref="Clock.AppTime"/>. All
+    /// components of an object are switched together; one without components doesn't know the time.
+    /// </summary>
     internal double SwitchedAt => components.Count > 0 ? components[0].SwitchedAt : double.NegativeInfinity;
 
     public bool ActiveInTree => active && Alive && (Parent is null ? OnStage : Parent.ActiveInTree);
@@ -387,6 +401,7 @@ public sealed class SceneObject : IPlaceable
         for (var i = 0; i < children.Count; i++) children[i].Create();
     }
 
+    /// <summary>Enables or disables the components of this object, and of those below, after an object has been switched.</summary>
     void ApplyActive()
     {
         var on = ActiveInTree;
