@@ -4,7 +4,8 @@ using NVorbis;
 namespace Engine;
 
 /// <summary>
-/// A sound in an Ogg Vorbis file. Its length is read from the first and the last page; nothing is decoded before it plays.
+/// A sound in an Ogg Vorbis file, which consists of pages. Its length is read from the first and
+/// the last one; nothing is decoded before it plays. A sample has one value for each channel.
 /// </summary>
 public sealed class AudioClip
 {
@@ -76,27 +77,27 @@ public sealed class AudioClip
         var tail = new byte[Math.Min(file.Length, 3 * maxPageBytes)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
-        var endSamples = ReadEndSamples(tail).Take(2).ToArray();      // of the last page, and of the one before
-        var samples = endSamples.ElementAtOrDefault(0);
-        var lastPageStart = endSamples.ElementAtOrDefault(1);         // the last page begins where the one before ends
+        var pageEnds = ReadPageEnds(tail).Take(2).ToArray();
+        var samples = pageEnds.ElementAtOrDefault(0);
+        var lastPageStart = pageEnds.ElementAtOrDefault(1);       // the last page begins where the one before ends
         return (samples, lastPageStart);
     }
 
     /// <summary>
     /// Reads from each page, the last one first, at which sample of the sound it ends. Leaves out pages that don't say it.
     /// </summary>
-    static IEnumerable<long> ReadEndSamples(byte[] tail)
+    static IEnumerable<long> ReadPageEnds(byte[] tail)
     {
-        const int sampleOffset = 6;
-        var page = tail.Length;
+        const int endSampleOffset = 6;      // in the header of a page
+        var header = tail.Length;
         while (true)
         {
-            page = tail.AsSpan(0, page).LastIndexOf("OggS"u8);
-            if (page < 0) yield break;
-            var isCutOff = page + sampleOffset + sizeof(long) > tail.Length;
+            header = tail.AsSpan(0, header).LastIndexOf("OggS"u8);      // the last one before the page that was read
+            if (header < 0) yield break;
+            var isCutOff = header + endSampleOffset + sizeof(long) > tail.Length;
             if (isCutOff) continue;
-            var lastSample = BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(page + sampleOffset));
-            if (lastSample > 0) yield return lastSample;
+            var endSample = BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(header + endSampleOffset));
+            if (endSample > 0) yield return endSample;
         }
     }
 
@@ -105,63 +106,67 @@ public sealed class AudioClip
     /// </summary>
     public float[] Loudness(int perSecond)
     {
-        var levels = new float[(int)(Length * perSecond) + 1];
+        var powers = new float[(int)(Length * perSecond) + 1];      // the sum of the squares in each moment
         long index = 0;
         try
         {
-            var parts = DecodeInParts(loop: false, first: 0);
+            var parts = DecodeInParts(loop: false, startSample: 0);
             while (parts.MoveNext())
-                foreach (var sample in parts.Current)
+                foreach (var value in parts.Current)
                 {
                     var moment = index / Channels * perSecond / Rate;
-                    levels[Math.Min(moment, levels.Length - 1)] += sample * sample;
+                    powers[Math.Min(moment, powers.Length - 1)] += value * value;
                     index++;
                 }
         }
         // Logged when the sound plays.
         catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }
-        var loudest = MathF.Sqrt(levels.Max());
-        return loudest == 0 ? levels : [.. levels.Select(power => MathF.Sqrt(power) / loudest)];
+        var loudest = MathF.Sqrt(powers.Max());
+        return loudest == 0 ? powers : [.. powers.Select(power => MathF.Sqrt(power) / loudest)];
     }
 
+    /// <summary>Decodes the sound while it is read, part by part. With a loop, it never ends.</summary>
+    /// <param name="from">Seconds into the sound; a loop repeats all of it.</param>
     internal IEnumerator<ArraySegment<float>> Decode(bool loop, float from = 0)
     {
-        var first = Math.Clamp((long)(from * Rate), 0, Samples - 1);
-        return Length <= MaxCachedSeconds ? DecodeCached(loop, first) : DecodeInParts(loop, first);
+        var startSample = Math.Clamp((long)(from * Rate), 0, Samples - 1);
+        return Length <= MaxCachedSeconds ? DecodeCached(loop, startSample) : DecodeInParts(loop, startSample);
     }
 
     /// <summary>Decodes a short sound, such as a click, once and keeps it.</summary>
-    IEnumerator<ArraySegment<float>> DecodeCached(bool loop, long first)
+    IEnumerator<ArraySegment<float>> DecodeCached(bool loop, long startSample)
     {
         if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
-            var parts = DecodeInParts(loop: false, first: 0);
+            var parts = DecodeInParts(loop: false, startSample: 0);
             while (parts.MoveNext()) all.AddRange(parts.Current);
             decoded = [.. all];
         }
-        yield return new ArraySegment<float>(decoded)[((int)first * Channels)..];
+        yield return new ArraySegment<float>(decoded)[((int)startSample * Channels)..];
         while (loop && decoded.Length > 0) yield return decoded;
     }
 
-    IEnumerator<ArraySegment<float>> DecodeInParts(bool loop, long first)
+    IEnumerator<ArraySegment<float>> DecodeInParts(bool loop, long startSample)
     {
         var buffer = new float[4096 * Channels];
         do
         {
             using var reader = new VorbisReader(Path);
-            SeekTo(reader, first, buffer);
-            var all = (Samples - first) * Channels; // the last packet may hold more samples than belong to the sound
-            var left = all;
-            while (left > 0)
+            SeekTo(reader, startSample, buffer);
+            // Counts the values, because the file may have more of them at its end than belong to the sound.
+            var wanted = (Samples - startSample) * Channels;
+            var missing = wanted;
+            while (missing > 0)
             {
-                var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left));
+                var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, missing));
                 if (count <= 0) break;
-                left -= count;
+                missing -= count;
                 yield return new ArraySegment<float>(buffer, 0, count);
             }
-            if (left == all) yield break;       // nothing could be read: don't loop forever
-            first = 0;      // the repetition begins at the start of the sound
+            var hasReadNothing = missing == wanted;
+            if (hasReadNothing) yield break;        // a loop would never end
+            startSample = 0;        // the repetition begins at the start of the sound
         }
         while (loop);
     }
@@ -170,18 +175,18 @@ public sealed class AudioClip
     /// Moves a new reader to a sample: seeks at most to the last page, and reads on from there. Within the
     /// last page NVorbis can't always seek, because it may hold more samples than belong to the sound.
     /// </summary>
-    /// <param name="buffer">Takes the samples that are read only to skip them.</param>
-    void SeekTo(VorbisReader reader, long first, float[] buffer)
+    /// <param name="buffer">Takes the values that are read only to skip them.</param>
+    void SeekTo(VorbisReader reader, long sample, float[] buffer)
     {
         var lastSeekable = Math.Max(0, lastPageStart - 1);      // the sample before the last page
-        var start = Math.Min(first, lastSeekable);
-        if (start > 0) reader.SeekTo(start);
-        var samplesToSkip = (first - start) * Channels;
-        while (samplesToSkip > 0)
+        var seekable = Math.Min(sample, lastSeekable);
+        if (seekable > 0) reader.SeekTo(seekable);
+        var valuesToSkip = (sample - seekable) * Channels;
+        while (valuesToSkip > 0)
         {
-            var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, samplesToSkip));
+            var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, valuesToSkip));
             if (count <= 0) break;
-            samplesToSkip -= count;
+            valuesToSkip -= count;
         }
     }
 }

@@ -106,15 +106,17 @@ public sealed unsafe class WindowHost : Host
         return true;
     }
 
+    /// <summary>Opens a hidden window that draws with OpenGL. If that fails, logs it, and leaves no window open.</summary>
+    /// <param name="allowSoftware">True if OpenGL may run without a graphics card.</param>
     bool TryOpenWithGl(string title, int width, int height, bool allowSoftware)
     {
-        if (OperatingSystem.IsMacOS())
+        if (OperatingSystem.IsMacOS())      // which otherwise starts a much older version
         {
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
         }
-        // Otherwise a broken driver would end the program.
+        // Errors of X11 are ignored until this method ends: with a broken driver they would end the program.
         using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (TryCreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL)) StartGl(allowSoftware);
@@ -199,15 +201,17 @@ public sealed unsafe class WindowHost : Host
     public override void Present(SKRectI? changed = null)
     {
         var drawn = Surface;
-        if (graphics is null) PresentFromMemory(drawn, changed ?? new(0, 0, Width, Height));
-        else
+        if (graphics is null)
         {
-            screen!.Canvas.DrawSurface(drawn, 0, 0, replacingPaint);
-            graphics.Flush();
-            SDL_GL_SwapWindow(window);
+            PresentFromMemory(drawn, changed ?? new(0, 0, Width, Height));
+            return;
         }
+        screen!.Canvas.DrawSurface(drawn, 0, 0, replacingPaint);
+        graphics.Flush();
+        SDL_GL_SwapWindow(window);
     }
 
+    /// <summary>Copies a part of the drawn picture to the pixels that SDL has for the window, and shows them.</summary>
     void PresentFromMemory(SKSurface drawn, SKRectI part)
     {
         var target = SDL_GetWindowSurface(window);
@@ -244,6 +248,10 @@ public sealed unsafe class WindowHost : Host
 
     static bool IsAltReturn(in SDL_KeyboardEvent e) => ToKey(e.key) == Key.Enter && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
+    /// <summary>
+    /// Translates an event of SDL for the game. Returns null for one that the game doesn't
+    /// need, and for Alt+Return and an uncovered window, to which this method reacts itself.
+    /// </summary>
     InputEvent? Translate(in SDL_Event e)
     {
         switch (e.Type)
@@ -278,13 +286,15 @@ public sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 return new InputEvent(InputKind.Resize, Width, Height);
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                if (surface is not null && surfaceSize == Size) Present();
+                var hasPicture = surface is not null && surfaceSize == Size;
+                if (hasPicture) Present();
                 return null;
             default:
                 return null;
         }
     }
 
+    /// <param name="x">In points, as SDL reports it; the game counts pixels.</param>
     InputEvent PointerInput(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
 
     static Key ToKey(SDL_Keycode code) => code switch
@@ -317,13 +327,15 @@ public sealed unsafe class WindowHost : Host
 
     public override void StartTextInput(SKRect caret)
     {
-        var density = Density;
+        var pixelsPerPoint = Density;
         var area = new SDL_Rect
         {
-            x = (int)(caret.Left / density), y = (int)(caret.Top / density),
-            w = Math.Max(1, (int)(caret.Width / density)), h = Math.Max(1, (int)(caret.Height / density)),
+            x = (int)(caret.Left / pixelsPerPoint),
+            y = (int)(caret.Top / pixelsPerPoint),
+            w = Math.Max(1, (int)(caret.Width / pixelsPerPoint)),
+            h = Math.Max(1, (int)(caret.Height / pixelsPerPoint)),
         };
-        SDL_SetTextInputArea(window, &area, 0);
+        SDL_SetTextInputArea(window, &area, cursor: 0);
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
@@ -351,18 +363,22 @@ public sealed unsafe class WindowHost : Host
     /// </summary>
     void FitToDisplay(int width, int height)
     {
-        SDL_Rect usable;
-        int top, left, bottom, right;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = width, h = height };
-        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
-        width = Math.Min(width, usable.w - left - right);
-        height = Math.Min(height, usable.h - top - bottom);
+        SDL_Rect free;
+        int topBorder, leftBorder, bottomBorder, rightBorder;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)) free = new() { w = width, h = height };
+        var hasBorders = SDL_GetWindowBordersSize(window, &topBorder, &leftBorder, &bottomBorder, &rightBorder);
+        if (!hasBorders) topBorder = leftBorder = bottomBorder = rightBorder = 0;
+        // The part of the display in which the window can lie without its borders.
+        int left = free.x + leftBorder, right = free.x + free.w - rightBorder;
+        int top = free.y + topBorder, bottom = free.y + free.h - bottomBorder;
+        width = Math.Min(width, right - left);
+        height = Math.Min(height, bottom - top);
         Resize(width, height);
         int x, y;
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
-        x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
-        y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
-        MoveTo(x, y, hasTitleBar: top > 0);
+        x = Math.Clamp(x, left, right - width);
+        y = Math.Clamp(y, top, bottom - height);
+        MoveTo(x, y, hasTitleBar: topBorder > 0);
     }
 
     void MoveTo(int x, int y, bool hasTitleBar)

@@ -18,12 +18,12 @@ public sealed class TextLayout
     readonly float overhang;
     readonly float[] offsets;   // x of each character, from the start of its line
     readonly List<TextLine> lines = [];
-    readonly List<(SKTextBlob Blob, SKColor? Color)> blobs = [];
-    int builtCharacters = -1;
+    readonly List<(SKTextBlob Blob, SKColor? Color)> blobs = [];        // the visible glyphs, ready to be drawn
+    int? charactersInBlobs;     // null if the blobs have to be built again
     IReadOnlyList<Tint> tints = [];
 
     /// <summary>Parts of the text in another colour than style and markup say. They don't change the layout.</summary>
-    public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; builtCharacters = -1; } }
+    public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; charactersInBlobs = null; } }
 
     public string Plain { get; }
     public IReadOnlyList<TextLine> Lines => lines;
@@ -48,7 +48,7 @@ public sealed class TextLayout
         offsets = new float[Plain.Length];
         BreakIntoLines(style.Wrap ? maxWidth : float.PositiveInfinity, advances: FindGlyphs());
         Width = lines.Max(line => line.Width);
-        Height = lines[^1].Y + lines[^1].Height;
+        Height = lines[^1].Bottom;
         for (var i = 0; i < lines.Count; i++)
             lines[i] = lines[i] with { X = AlignX * (Width - lines[i].Width) };
     }
@@ -142,7 +142,7 @@ public sealed class TextLayout
     public void Draw(SKCanvas canvas, SKRect box, int visible = int.MaxValue, float alpha = 1, SKColor? color = null)
     {
         visible = Math.Clamp(visible, 0, Plain.Length);
-        if (visible != builtCharacters) BuildBlobs(visible);
+        if (visible != charactersInBlobs) BuildBlobs(visible);
         var corner = TopLeft(box);
         if (style.Shadow is { } shadow)
         {
@@ -189,10 +189,12 @@ public sealed class TextLayout
     {
         var corner = TopLeft(box);
         var x = corner.X + line.X;
-        return new SKRect(x + OffsetAt(line, start), corner.Y + line.Y, x + OffsetAt(line, end), corner.Y + line.Y + line.Height);
+        var y = corner.Y + line.Y;
+        return new SKRect(x + OffsetOnLine(line, start), y, x + OffsetOnLine(line, end), y + line.Height);
     }
 
-    float OffsetAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
+    /// <summary>Where a character begins on its line; the end of the line for a space that hangs over the edge.</summary>
+    float OffsetOnLine(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
 
     // 0 is left or top, 0.5 the middle, 1 right or bottom: TextAlign lists the nine places row by row.
     float AlignX => (int)style.Align % 3 / 2f;
@@ -215,9 +217,9 @@ public sealed class TextLayout
             if (Plain[i] == '\n') return i + 1;
             if (i > start && LineBreaks.IsAllowed(Plain, i)) lastBreak = i;
             width += advances[i];
-            if (i == start || width <= maxWidth + 0.01f) continue;      // at least one character fits on every line
-            var isVisible = advances[i] > 0 && !LineBreaks.IsSpace(Plain[i]);
-            if (!isVisible) continue;       // spaces hang over the edge
+            var fits = i == start || width <= maxWidth + 0.01f;         // every line has at least one character
+            var isInvisible = advances[i] == 0 || LineBreaks.IsSpace(Plain[i]);     // such as a space that hangs over the edge
+            if (fits || isInvisible) continue;
             var hasBreak = lastBreak > start;
             return hasBreak ? lastBreak : i;        // a word that is wider than the line is cut
         }
@@ -236,7 +238,8 @@ public sealed class TextLayout
         // Searches backwards for the last word of this line, which can move down.
         for (var i = end - 1; i > start; i--)
         {
-            if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;
+            var canBreak = LineBreaks.IsAllowed(Plain, i) && !LineBreaks.SplitsCommonWord(Plain, i);
+            if (!canBreak) continue;
             var wouldMoveLatinWord = LineBreaks.IsChinese(Plain[end]) && !LineBreaks.IsChinese(Plain[i]);
             return wouldMoveLatinWord ? end : i;        // without a long Latin word, the Chinese line would end far too early
         }
@@ -270,7 +273,21 @@ public sealed class TextLayout
         return false;
     }
 
+    /// <summary>Adds a line below those that there are, as high as its largest text.</summary>
     void AddLine(int start, int end, float maxWidth, float[] advances)
+    {
+        var width = PlaceCharacters(start, end, maxWidth, advances);
+        var size = LargestSize(start, end);
+        if (style.EvenLines) size = Math.Max(size, style.Size);
+        var top = 0f;
+        if (lines.Count > 0) top = lines[^1].Bottom + (style.LineSpacing - 1) * size * (ascent + descent);
+        var baseline = top + size * ascent;
+        var height = size * (ascent + descent);
+        lines.Add(new TextLine(start, end - start, X: 0, Y: top, baseline, width, height));
+    }
+
+    /// <summary>Sets where each character of a line begins, and returns the line's width.</summary>
+    float PlaceCharacters(int start, int end, float maxWidth, float[] advances)
     {
         float width = 0, visibleWidth = 0;
         for (var i = start; i < end; i++)
@@ -279,17 +296,9 @@ public sealed class TextLayout
             width += advances[i];
             if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
         }
-        var widthWithSpaces = Math.Max(visibleWidth, Math.Min(width, maxWidth));        // without those beyond the edge
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        var lineWidth = isWrapped ? visibleWidth : widthWithSpaces;     // a space at a wrapped end would shift a centred line
-
-        var size = LargestSize(start, end);
-        if (style.EvenLines) size = Math.Max(size, style.Size);
-        var top = 0f;
-        if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (ascent + descent);
-        var baseline = top + size * ascent;
-        var height = size * (ascent + descent);
-        lines.Add(new TextLine(start, end - start, X: 0, Y: top, baseline, lineWidth, height));
+        if (isWrapped) return visibleWidth;     // a space at its end would shift a centred line
+        return Math.Max(visibleWidth, Math.Min(width, maxWidth));       // with the spaces at its end, up to the edge
     }
 
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
@@ -300,6 +309,7 @@ public sealed class TextLayout
         return RunsWithEnds().Where(part => part.Run.Start < end && part.End > start).Max(part => part.Run.Size);
     }
 
+    /// <summary>The parts of the text that look alike, each with the index at which the next one begins.</summary>
     IEnumerable<(StyleRun Run, int End)> RunsWithEnds()
     {
         for (var i = 0; i < styleRuns.Count; i++)
@@ -309,10 +319,11 @@ public sealed class TextLayout
         }
     }
 
+    /// <summary>Returns the glyph of a character. For some marks, its width depends on the characters beside it.</summary>
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
     {
         const char invisible = '\0';
-        // A rare character, such as an emoji, consists of two: the first gets its glyph, and the second none.
+        // An emoji, for example, consists of two characters: the first gets its glyph, and the second none.
         if (char.IsSurrogatePair(text, i)) return typefaces[char.ConvertToUtf32(text, i)];
         if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces[invisible];
 
@@ -353,7 +364,7 @@ public sealed class TextLayout
     {
         foreach (var part in blobs) part.Blob.Dispose();
         blobs.Clear();
-        builtCharacters = visible;
+        charactersInBlobs = visible;
         foreach (var sameColor in CollectGlyphs(visible).GroupBy(glyphRun => glyphRun.Key.Color))
         {
             using var builder = new SKTextBlobBuilder();

@@ -37,6 +37,7 @@ public record TextStyle
 public readonly record struct TextLine(int Start, int Length, float X, float Y, float Baseline, float Width, float Height)
 {
     public int End => Start + Length;
+    public float Bottom => Y + Height;
 }
 
 /// <summary>A part of a text, counted without markup, in its own colour.</summary>
