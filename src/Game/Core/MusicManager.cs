@@ -60,7 +60,7 @@ public sealed class MusicManager : Component
 
         void ResumeMusic()
         {
-            var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.IsTestMode;
+            var resumesMusic = Chapter.Current.ResumesMusic && Chapter.Reached <= StoryPoint.Case && !gameManager.IsTestMode;
             if (resumesMusic) PlayMusicLoop(next, startsDucked: false);
         }
     }

@@ -23,7 +23,7 @@ public sealed class Player : Component
     /// <summary>Adds a minute to the play time. Only time on a desktop counts.</summary>
     internal void TimeInterval()
     {
-        if (!playerdata.getMask || !GameManager.IsInChapter) return;
+        if (!GameManager.IsInChapter || Chapter.Reached < StoryPoint.FirstCall) return;
         playerdata.accountTime += Minute;
         // Counts milliseconds, so this adds next to nothing; the desktop's clock adds the minutes.
         playerdata.endTime += Minute;

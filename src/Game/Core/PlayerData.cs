@@ -25,7 +25,7 @@ public sealed class PlayerData
     [Kept] public long startTime;     // date in the story at the start of the chapter, Unix milliseconds
     public long endTime;              // time in the story since the start of the chapter, milliseconds
     [Kept] public long accountTime;   // total play time, seconds
-    public bool getMask;              // true once the chapter's desktop was opened
+    public bool getMask;              // true once the chapter's desktop was opened, see Chapter.Reached
     [Kept] public bool getSql;        // true once the Civil Register was explained
     [Kept] public int danger;         // unused
     [Kept] public float newsHotVal;   // unused
@@ -176,7 +176,7 @@ public sealed class PlayerData
     [JsonIgnore] public bool HasUsedUnderlining { get => isfixredline; set => isfixredline = value; }
 
     /// <summary>True if there is progress that the player would miss.</summary>
-    [JsonIgnore] public bool HasProgress => isstarttask || eventid > 1;
+    [JsonIgnore] public bool HasProgress => eventid > 1 || Chapter.ReachedBy(this) == StoryPoint.Case;
 
     /// <summary>Creates the state of a new player.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)

@@ -93,19 +93,15 @@ public sealed partial class HomeScene : Component, IKey
         const int unseen = 0, seen = 1;
         // After the tutorial, all its steps count as seen, also if its chapter is played again.
         playerdata.SetCourse(GameManager.IsInTutorial ? unseen : seen);
-        if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
+        if (playerdata.startTime == 0) Chapter.ResetClock();
         playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
     }
 
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        if (GameManager.IsInTutorial)
-        {
-            playerdata.getMask = true;       // despite its name: the player has been on this chapter's desktop
-            gameManager.saveManager.SavePlayerData();
-        }
-        if (playerdata.isstarttask)
+        if (GameManager.IsInTutorial) gameManager.saveManager.SavePlayerData();
+        if (Chapter.HasTask)
         {
             ContinueGame();
             return;
@@ -163,7 +159,7 @@ public sealed partial class HomeScene : Component, IKey
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
         // A later task comes on another day, which has its own news.
-        var isFirstTask = !playerdata.isstarttask;
+        var isFirstTask = !Chapter.HasTask;
         newsPanel.ShowNewsPanel(isFirstTask ? AddOpeningNews : null);
         playerdata.isstarttask = true;
         ShowDesktop();

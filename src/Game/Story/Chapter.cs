@@ -121,7 +121,7 @@ public partial class Chapter
     string LastQuestion => gameManager.dataManager.GetLastMissionItem(Code);
 
     /// <summary>True while the player is working on the case.</summary>
-    public bool IsUnderWay => this == Current && playerdata.isstarttask;
+    public bool IsUnderWay => this == Current && HasTask;
 
     /// <summary>Date in the story when the chapter starts, Unix milliseconds.</summary>
     public long Date => long.Parse(Row.date);
@@ -164,93 +164,19 @@ public partial class Chapter
     /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
     public virtual void Close(Player player) => player.AddEventID(isadd: true);
 
-    /// <summary>Goes on to the next chapter if "Continue" opens that one after this.</summary>
-    public void ContinueAfterEnd(Player player)
-    {
-        if (OpensNextAfterEnd) player.AddEventID(isadd: true);
-    }
-
     // --- all chapters ------------------------------------------------------------------------------------------
 
     /// <summary>The chapter being played.</summary>
-    public static Chapter Current => Find(gameManager.player.GetEventId())!;
+    public static Chapter Current => Of(playerdata);
 
-    /// <summary>The chapter before the current one, or null.</summary>
-    public static Chapter? Previous => all.ElementAtOrDefault(Array.IndexOf(all, Current) - 1);
+    /// <summary>The chapter that a player has reached.</summary>
+    static Chapter Of(PlayerData player) => Find(gameManager.player.GetEventId(player))!;
+
+    /// <summary>The chapter before this one, or null.</summary>
+    Chapter? Previous => all.ElementAtOrDefault(Array.IndexOf(all, this) - 1);
 
     /// <summary>All chapters in order.</summary>
     public static IReadOnlyList<Chapter> All => all;
 
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
-
-    /// <summary>
-    /// True if the last case is closed, but the night after it hasn't been played. The clock in the story tells which.
-    /// </summary>
-    public static bool IsLastNightAhead => playerdata.islast4 && playerdata.startTime > Current.Date;
-
-    /// <summary>
-    /// True if the last case is closed and the night after it was played. "Continue" then starts that case again.
-    /// </summary>
-    public static bool IsStoryFinished => playerdata.islast4 && !IsLastNightAhead && !Current.OpensNextAfterEnd;
-
-    // --- going on with the story -------------------------------------------------------------------------------
-
-    /// <summary>
-    /// Continues the story where the player left it. If a chapter has just ended,
-    /// its last film comes first. If the story is over, the last case starts again.
-    /// </summary>
-    public static void Continue()
-    {
-        if (IsLastNightAhead)
-        {
-            Stage.Current.Load("caidan");       // the café, where that night begins
-            return;
-        }
-        if (IsStoryFinished)
-        {
-            var hasStarted = StartOver();
-            if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story couldn't be saved first
-            return;
-        }
-        var wasOnDesktop = playerdata.getMask;
-        // After the end of a chapter, the story's clock shows that chapter's date until the next one begins.
-        var isClockBehind = playerdata.startTime < Current.Date;
-        var hasPreviousJustEnded = isClockBehind && !wasOnDesktop;
-        var lastFilm = Previous?.LastFilm ?? "";
-        if (hasPreviousJustEnded && lastFilm != "") Stage.Current.Load(lastFilm);
-        else Open();
-    }
-
-    /// <summary>
-    /// Keeps the current state as a save under "Load", and starts the current
-    /// chapter again. Returns false, without a change, if it can't be saved.
-    /// </summary>
-    public static bool StartOver()
-    {
-        if (!gameManager.saveManager.ReplacePlayer(() => GoTo(Current.Code))) return false;
-        Open();
-        return true;
-    }
-
-    /// <summary>Opens the desktop of the current chapter, which begins with the chapter's title card.</summary>
-    public static void Open()
-    {
-        gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
-        gameManager.saveManager.SavePlayerData();
-        var isTutorialOver = playerdata.isCourseOver == 1;
-        var desktop = isTutorialOver ? "homego" : "homecourse";
-        Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
-    }
-
-    /// <summary>Resets the player to the start of a chapter.</summary>
-    public static Chapter GoTo(string code)
-    {
-        var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
-        if (chapter.IsTutorial) playerdata.ClearCourse();
-        else playerdata.GoToEventID(chapter.Number, isclear: true);     // resets what belongs to a single chapter
-        // Sets the story's clock to the first day of the chapter. If it showed an earlier day, Continue
-        // would assume that the previous chapter has just ended, and show the last film of that chapter.
-        playerdata.startTime = chapter.Date;
-        return chapter;
-    }
 }

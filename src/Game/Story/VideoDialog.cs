@@ -32,8 +32,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         {
             if (pendingCall is not null) return !isOver && PendingConsequences.IsKept(pendingCall);
             // The opening call has no entry in the queue.
-            var hasCaseBegun = playerdata.isstarttask;
-            return !hasCaseBegun;
+            return !Chapter.HasTask;
         }
     }
 

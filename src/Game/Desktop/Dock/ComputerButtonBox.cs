@@ -40,7 +40,7 @@ public sealed partial class ComputerButtonBox : Component
     const string NoFaceAlert = "Dialog/AlertWindowAuto";
 
     /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
-    public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
+    public bool iscanclick => Chapter.HasTask && !homeScene.DockIsLocked;
 
     HomeScene homeScene = null!;        // Home is already null in the last frame of a desktop that is destroyed
 
@@ -119,13 +119,11 @@ public sealed partial class ComputerButtonBox : Component
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, HasNewTarget);
 
-        bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
+        bool HasNewContact() => Chapter.HasTask && PhoneBook.NotYetRung().Any();
         bool HasUntakenClueInCall() => PhoneBook.Listed().Any(PhoneBook.IsWorthReading);
-        bool HasNewPartner() => HasTask && CanDisguise && Weizhuang.HasNewPartner;
-        bool HasNewTarget() => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
+        bool HasNewPartner() => Chapter.HasTask && CanDisguise && Weizhuang.HasNewPartner;
+        bool HasNewTarget() => Chapter.HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
     }
-
-    static bool HasTask => playerdata.isstarttask;
 
     /// <summary>Marks the tool's button as long as there is something new to do with the tool.</summary>
     void MarkWhile(int toolid, Func<bool> hasNews)

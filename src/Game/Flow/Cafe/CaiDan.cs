@@ -296,7 +296,7 @@ public sealed class CaiDan : Component
         if (isLeaving) return;
         isLeaving = true;
         StopRoutines();
-        playerdata.startTime = Chapter.Current.Date;        // marks the film as seen
+        Chapter.ResetClock();       // marks the film as seen
         gameManager.saveManager.SavePlayerData();
         next();
     }

@@ -59,7 +59,7 @@ public sealed class EventCanvas : Component
 
     protected override void Created()
     {
-        if (playerdata.isstarttask) ShowHomeScene();
+        if (Chapter.HasTask) ShowHomeScene();
     }
 
     protected override void Started()
@@ -159,12 +159,7 @@ public sealed class EventCanvas : Component
         canContinue = false;
         continueHint.Active = false;
         gameManager.soundManager.Stop();
-        var wasOnDesktop = playerdata.getMask;
-        if (!wasOnDesktop)
-        {
-            playerdata.getMask = true;
-            playerdata.startTime = Chapter.Current.Date;
-        }
+        Chapter.EnterDesktop();
         gameManager.BehindCurtain(this, ShowHomeScene);
     }
 

@@ -39,7 +39,6 @@ public sealed class LoadingPanel : Component
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
     public void SetLoading(string nickname, Action? onCovered = null)
     {
-        BeginNextChapterIfOver();
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;
@@ -47,27 +46,11 @@ public sealed class LoadingPanel : Component
         Run(Open());
     }
 
-    /// <summary>
-    /// Goes on to the next chapter if the current one is over. The night after the last case still belongs to that case.
-    /// </summary>
-    static void BeginNextChapterIfOver()
-    {
-        var isCaseClosed = playerdata.islast4;
-        var isOver = isCaseClosed && !Chapter.IsLastNightAhead;
-        if (isOver) Chapter.Current.ContinueAfterEnd(gameManager.player);
-    }
-
     Routine Open()
     {
         yield return GreetingTime;
         gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, () =>
-        {
-            var isTutorialOver = playerdata.isCourseOver != 0;
-            var hasSeenOpening = playerdata.lookupnews || isTutorialOver;
-            if (Chapter.Current.IsTutorial && !hasSeenOpening) Stage.Current.Load("opening");
-            else Chapter.Continue();
-        });
+        gameManager.BehindCurtain(this, Chapter.Continue);
     }
 
     /// <summary>Shows how the player's computer restarts in the middle of a chapter.</summary>

@@ -22,7 +22,7 @@ public sealed class PreAnimationManager : Component
     {
         GameManager.EnsureLoaded().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
-        var wasOnDesktop = playerdata.getMask || playerdata.isstarttask;
+        var wasOnDesktop = Chapter.Reached >= StoryPoint.FirstCall;
         if (wasOnDesktop) ShowCard(canSkipTyping: true);
         else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, ShowFilmThenCard);
         else ShowFilmThenCard();

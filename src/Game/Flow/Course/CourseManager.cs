@@ -22,7 +22,7 @@ public sealed class CourseManager : Component
     {
         get
         {
-            if (!playerdata.isstarttask || Home.IsTakenOver || Home.PendingCalls.Length > 0) return false;
+            if (!Chapter.HasTask || Home.IsTakenOver || Home.PendingCalls.Length > 0) return false;
             var isDraggingNote = Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null);
             if (isDraggingNote || Home.notebook.IsFiling) return false;
             // A notice of a new letter may stay open; everything else in this panel wants an answer.

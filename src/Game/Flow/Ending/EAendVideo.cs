@@ -197,7 +197,7 @@ public sealed class EAendVideo : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            playerdata.startTime = Chapter.Current.Date;        // marks the film as seen
+            Chapter.ResetClock();       // marks the film as seen
             gameManager.soundManager.Stop();
             Chapter.Open();
         });

@@ -70,10 +70,9 @@ public sealed class SaveItem : Component
     Text MakeTitle(string chapterTitle)
     {
         var title = ChapterTitle(chapterTitle, 26);
-        var isAfterChapter = Data.islast4;      // true once the case is closed
-        var isBeforeChapter = !Data.getMask;        // getMask is true once the desktop was opened
-        if (isAfterChapter) title.SetText(() => I18N.Say("^save_after", I18N.Say(chapterTitle)));
-        else if (isBeforeChapter) title.SetText(() => I18N.Say("^save_before", I18N.Say(chapterTitle)));
+        var reached = Chapter.ReachedBy(Data);
+        if (reached > StoryPoint.Case) title.SetText(() => I18N.Say("^save_after", I18N.Say(chapterTitle)));
+        else if (reached < StoryPoint.FirstCall) title.SetText(() => I18N.Say("^save_before", I18N.Say(chapterTitle)));
         return title;
     }
 
