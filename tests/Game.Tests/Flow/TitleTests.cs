@@ -70,8 +70,10 @@ public sealed class TitleTests
     public void Arrows_and_return_choose_from_the_menu()
     {
         using var robot = Open(() => Play("Wren"));
-        Preferences.Set("notice_seen", 1);
-        robot.Open("home").Wait(1.1).Press(Key.Down).Press(Key.Enter).See("^newplayer_title");
+        robot.Wait(0.1).See<NoticeAlert>();
+        robot.Press(Key.Down).Press(Key.Enter).Wait(0.5);       // both keys belong to the notice
+        Assert.Null(robot.Find("^notice_title"));
+        robot.Press(Key.Down).Press(Key.Enter).See("^newplayer_title");
         robot.Press(Key.Escape).Wait(0.5).Press(Key.Up).Press(Key.Up).Press(Key.Enter).Until(() => robot.Stage.SceneName == "homego", 10);
         robot.SkipTitleCard().Wait(1).Press(Key.Escape).Wait(1.1);
         var menu = robot.See<PausePanel>();

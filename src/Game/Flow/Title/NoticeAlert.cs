@@ -17,7 +17,7 @@ public sealed class NoticeAlert : Component
         var title = Label("^notice_title", Title, bold: true);
         var text = Paragraph("^notice_text", Small, Ink);
         var closeButton = Button("^btn_ok", CloseAlert);
-        closeButton.Object.With(new ButtonKeys(Key.Enter, Key.Space, Key.Escape));
+        closeButton.Object.With(new QuestionKeys(closeButton) { EscapeAnswer = closeButton });
         var layout = new LayoutGroup { Spacing = 28, Left = Padding, Right = Padding, Top = 32, Bottom = 32 };
         Object.With(Card(shadow: 28)).With(layout).WithChildren(
             title.At(0, 0, TextWidth, 40),
