@@ -25,8 +25,8 @@ sealed class ContentMap
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
     readonly SceneObject?[] except;
 
-    /// <summary>Objects with a layer of their own, which are weighed last, with the matrix of their parent.</summary>
-    readonly List<(SceneObject Object, SKMatrix Outer)> layered = [];
+    /// <summary>Objects with a layer of their own, which are drawn after all others.</summary>
+    readonly List<(SceneObject Object, SKMatrix Matrix)> layered = [];
 
     /// <summary>At first the weight of each cell; a summed-area table as soon as the map is made.</summary>
     readonly float[,] cells;
@@ -39,12 +39,9 @@ sealed class ContentMap
     public ContentMap(params SceneObject?[] except)
     {
         this.except = except;
-        // Besides those that fit on the screen: an empty first one, which a
-        // summed-area table needs, and a last one that lies partly outside.
-        const int extraCells = 2;
-        var columns = (int)(2 * halfScreen.X / CellSize) + extraCells;
-        var rows = (int)(2 * halfScreen.Y / CellSize) + extraCells;
-        cells = new float[columns, rows];
+        var lastColumn = Column(halfScreen.X);
+        var lastRow = Row(halfScreen.Y);
+        cells = new float[lastColumn + 1, lastRow + 1];
         WeighCells();
         SumUp();
     }
@@ -74,36 +71,36 @@ sealed class ContentMap
     void WeighCells()
     {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
-        foreach (var o in Stage.Current.Root.Children) WeighIfVisible(o, SKMatrix.Identity, parentAlpha: 1, screen);
-        // Objects with a layer of their own have only been listed by now. They are drawn last, the lowest layer first.
+        WeighTree(Stage.Current.Root, SKMatrix.Identity, alpha: 1, screen);
+        // WeighTree has only listed the objects with a layer of their own. They are drawn last, the lowest layer first.
         while (layered.Count > 0)
         {
             var lowest = layered.MinBy(entry => entry.Object.Layer);
             layered.Remove(lowest);
-            WeighTree(lowest.Object, lowest.Outer, lowest.Object.Alpha, screen);
+            WeighTree(lowest.Object, lowest.Matrix, lowest.Object.Alpha, screen);
         }
     }
 
-    /// <summary>Weighs a visible object with everything in it, or lists it for later if it has a layer of its own.</summary>
-    /// <param name="outer">Transforms the space of the parent to the screen.</param>
-    /// <param name="clip">Part of the screen that isn't clipped away.</param>
-    void WeighIfVisible(SceneObject o, SKMatrix outer, float parentAlpha, SKRect clip)
+    /// <summary>
+    /// Weighs an object, and then the visible objects in it, which are drawn in front of it.
+    /// Those with a layer of their own are drawn later, so they are only listed.
+    /// </summary>
+    /// <param name="matrix">Converts positions in the object to positions on the screen.</param>
+    /// <param name="alpha">Opacity of the object, which everything in it inherits.</param>
+    /// <param name="clip">The part of the screen in which the object can be seen.</param>
+    void WeighTree(SceneObject o, SKMatrix matrix, float alpha, SKRect clip)
     {
-        var alpha = parentAlpha * o.Alpha;
-        var isVisible = o.Active && o.Alive && alpha >= MinAlpha;
-        if (!isVisible || except.Contains(o)) return;
-        if (o.Layer is null) WeighTree(o, outer, alpha, clip);
-        else layered.Add((o, outer));
-    }
-
-    /// <summary>Weighs an object, and then everything in it, which is drawn in front of it.</summary>
-    /// <param name="alpha">Opacity of the object. Its children inherit it, and are left out if they are too faint.</param>
-    void WeighTree(SceneObject o, SKMatrix outer, float alpha, SKRect clip)
-    {
-        var matrix = outer.PreConcat(o.LocalMatrix);
         Weigh(o, matrix, clip);
         if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
-        foreach (var child in o.Children) WeighIfVisible(child, matrix, alpha, clip);
+        foreach (var child in o.Children)
+        {
+            var childAlpha = alpha * child.Alpha;
+            var isVisible = child.Active && child.Alive && childAlpha >= MinAlpha;
+            if (!isVisible || except.Contains(child)) continue;
+            var childMatrix = matrix.PreConcat(child.LocalMatrix);
+            if (child.Layer is null) WeighTree(child, childMatrix, childAlpha, clip);
+            else layered.Add((child, childMatrix));
+        }
     }
 
     /// <summary>Writes the weight of an object, without its children, into the cells that it covers.</summary>
@@ -116,8 +113,8 @@ sealed class ContentMap
             if (graphic is Text { Content: not "" } text) WeighLines(text);
             else if (graphic is Image) SetWeight(o.Rect, PictureWeightOf(o));
         }
-        var isButton = IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag);
-        if (isButton) SetWeight(o.Rect, TextWeight);
+        var canBePressed = o.Components.Any(component => component is IClick or IBeginDrag);
+        if (canBePressed && IsWithin(o, buttonSize)) SetWeight(o.Rect, TextWeight);
 
         void WeighLines(Text text)
         {
@@ -149,7 +146,8 @@ sealed class ContentMap
     int Row(float y) => CellAt(y + halfScreen.Y, screenLength: 2 * halfScreen.Y);
 
     /// <summary>
-    /// Index of the column or row at a distance from the left or upper edge of the screen. The first one, 0, is always empty.
+    /// Index of the column or row at a distance from the left or upper edge of the screen. The first one
+    /// has the index 1: a summed-area table needs an empty column and an empty row before it.
     /// </summary>
     static int CellAt(float distance, float screenLength) =>
         (int)(Math.Clamp(distance, 0, screenLength) / CellSize) + 1;

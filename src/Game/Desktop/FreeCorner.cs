@@ -10,14 +10,11 @@ namespace Game;
 /// <param name="Side">The corner: 0 or 1 from the left and from below.</param>
 /// <param name="Offset">Offset from the corner.</param>
 /// <param name="Center">Center of the place, from the middle of the screen.</param>
-/// <param name="Cost">Cost of what it covers, see <see cref="ContentMap"/>.</param>
+/// <param name="HidesText">True if at least a cell of text is covered, or something that matters as much.</param>
 /// <param name="IsFree">True if nothing is covered that can be read or
 /// pressed. Remarks and notices that can wait are shown only then.</param>
-readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, float Cost, bool IsFree)
+readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, bool HidesText, bool IsFree)
 {
-    /// <summary>True if at least a cell of text is covered, or something that costs as much.</summary>
-    public bool HidesText => Cost >= 1;
-
     /// <summary>
     /// Seconds between two searches for a better place: text that appears below a card isn't covered for longer.
     /// </summary>
@@ -31,7 +28,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     {
         get
         {
-            var isIntervalStart = Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;
+            var isIntervalStart = Clock.Now % SearchInterval < Clock.Delta;
             return isIntervalStart && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
         }
     }
@@ -39,6 +36,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     /// <summary>The corners in the order in which they are tried.</summary>
     static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
 
+    /// <summary>Finds the place where a card of this size covers the least.</summary>
     /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
     /// <param name="near">The current or wanted place. The result is as near to it as possible.</param>
     /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
@@ -46,7 +44,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
     {
         var search = new CornerSearch(new Vector2(width, height), new ContentMap(except));
-        foreach (var side in corners) search.TryPlacesFrom(side, takenAtBottom, near);
+        foreach (var corner in corners) search.TryPlacesAt(corner, takenAtBottom, near);
         return search.Best;
     }
 }
@@ -64,8 +62,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
 
     // Costs are measured in covered cells of text, see ContentMap.
 
-    /// <summary>Cost of each step away from the wanted place.</summary>
-    const float DistanceCost = 0.15f;
+    /// <summary>Cost of each unit between a place and the wanted one.</summary>
+    const float DistanceCost = 0.15f / Step;
 
     /// <summary>Cost of covering the front window or the open evidence box.</summary>
     const float InUseCost = 10;
@@ -82,43 +80,49 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// <summary>The cheapest place so far.</summary>
     public FreeCorner Best { get; private set; }
 
-    /// <summary>Tries places from this corner up to the middle of the screen, and the wanted one.</summary>
-    public void TryPlacesFrom(Vector2 side, float takenAtBottom, Vector2? near)
+    /// <summary>Tries the wanted place, and then all places in steps from this corner to the middle of the screen.</summary>
+    /// <param name="corner">0 or 1 from the left and from below.</param>
+    /// <param name="wantedCenter">Null for the place that is nearest to the corner.</param>
+    public void TryPlacesAt(Vector2 corner, float takenAtBottom, Vector2? wantedCenter)
     {
-        var isAtRight = side.X == 1;
-        var isAtTop = side.Y == 1;
-        var inwards = Vector2.One - 2 * side;       // 1 or -1 for each axis: from the corner to the middle of the screen
-        // Center of a card that lies in the very corner. Offsets are measured from it.
-        var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
-        // The place nearest to the corner covers neither dock nor bar.
-        var takenBeside = isAtRight ? 0 : HomeScene.Dock;
-        var takenAlongEdge = isAtTop ? HomeScene.Bar : takenAtBottom;
-        var nearest = new Vector2(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
+        // Offsets count from the place where the card would touch two edges of the screen.
+        var centerInCorner = (corner - new Vector2(0.5f)) * (screen - size);
+        var inwards = Vector2.One - 2 * corner;       // 1 or -1 for each axis: from the corner to the middle of the screen
+        var nearest = MarginsAt(corner, takenAtBottom);
         var farthest = (screen - size) / 2;
 
-        var wantedCenter = near ?? centerInCorner + nearest * inwards;
-        if (near is { } nearCenter) TryOffset(nearCenter - centerInCorner);
+        var target = wantedCenter ?? centerInCorner + nearest * inwards;
+        if (wantedCenter is not null) Try(target - centerInCorner);
         for (var x = nearest.X; x <= farthest.X; x += Step)
-            for (var y = nearest.Y; y <= farthest.Y; y += Step) TryOffset(new Vector2(x, y) * inwards);
+            for (var y = nearest.Y; y <= farthest.Y; y += Step) Try(new Vector2(x, y) * inwards);
 
-        void TryOffset(Vector2 offset)
+        void Try(Vector2 offset)
         {
             var center = centerInCorner + offset;
-            var distanceCost = DistanceCost / Step * Vector2.Distance(wantedCenter, center);
-            var canBeCheapest = distanceCost < lowestCost;      // what the card covers can only add to the cost
-            if (canBeCheapest) Try(side, offset, center, distanceCost);
+            KeepIfCheapest(corner, offset, center, DistanceCost * Vector2.Distance(target, center));
         }
     }
 
-    /// <summary>Remembers this place if it is the cheapest so far.</summary>
-    void Try(Vector2 side, Vector2 offset, Vector2 center, float distanceCost)
+    /// <summary>The smallest distances from the edges at this corner. They leave the dock and the bar free.</summary>
+    static Vector2 MarginsAt(Vector2 corner, float takenAtBottom)
     {
+        var isAtRight = corner.X == 1;
+        var isAtTop = corner.Y == 1;
+        var takenBeside = isAtRight ? 0 : HomeScene.Dock;
+        var takenAlongEdge = isAtTop ? HomeScene.Bar : takenAtBottom;
+        return new(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
+    }
+
+    /// <summary>Remembers this place if it is the cheapest so far.</summary>
+    void KeepIfCheapest(Vector2 corner, Vector2 offset, Vector2 center, float distanceCost)
+    {
+        if (distanceCost >= lowestCost) return;      // what the card covers can only add to the cost
         var coveredContent = contentMap.AmountUnder(center, size + new Vector2(Gap));
         var coverCost = CoverCost(center, coveredContent);
         var cost = distanceCost + coverCost;
         if (cost >= lowestCost) return;
         lowestCost = cost;
-        Best = new(side, offset, center, coverCost, IsFree: coveredContent < Negligible);
+        Best = new(corner, offset, center, HidesText: coverCost >= 1, IsFree: coveredContent < Negligible);
     }
 
     /// <summary>

@@ -7,15 +7,15 @@ namespace Game;
 // Calls without consequences are remarks, which are spoken while the player works.
 partial class HomeScene
 {
-    /// <summary>Seconds without a press before a call can start.</summary>
-    const float CallPause = 3;
+    /// <summary>Seconds without a press after which the player is idle, and a call can start.</summary>
+    const float IdleTime = 3;
 
     /// <summary>Most seconds that an open letter or a busy player can delay a call.</summary>
     const float LongestWait = 30;
 
     /// <summary>Seconds for which a call has been pending while nothing else was audible.</summary>
-    double WaitingTime => Clock.Now - waitingSince;
-    double waitingSince = Clock.Now;
+    double CallWaitingTime => Clock.Now - callWaitingSince;
+    double callWaitingSince = Clock.Now;
 
     /// <summary>True while a call is on the screen.</summary>
     public bool isshowvideo => call is { Alive: true };
@@ -33,7 +33,7 @@ partial class HomeScene
 
     /// <summary>True while a letter is open in front: calls about it wait until the player has closed it.</summary>
     internal bool IsReadingMail =>
-        browserMail is { IsReading: true } client && client == Windows.Front && WaitingTime < LongestWait;
+        browserMail is { IsReading: true } client && client == Windows.Front && CallWaitingTime < LongestWait;
 
     /// <summary>Consequences that can't happen yet, such as calls.</summary>
     internal PendingConsequences PendingConsequences { get; private set; } = null!;
@@ -45,47 +45,48 @@ partial class HomeScene
     /// <summary>Plays a call as soon as the screen is free. Each call is heard once.</summary>
     public void ShowVideoTip(string id) => Enqueue(new(ConsequenceKind.Ring, id));
 
-    /// <summary>Plays a call as soon as the player pauses.</summary>
+    /// <summary>Plays a call as soon as the player is idle.</summary>
     public void CallSoon(string call) => Enqueue(new(ConsequenceKind.Call, call));
 
     /// <summary>Plays a call that has a name instead of a number, such as `talk videoDialog110000last` in content.</summary>
     public void StartVideoDialog(string name) => Enqueue(new(ConsequenceKind.Talk, name));
 
-    /// <summary>Adds a consequence to the queue. It may happen at once.</summary>
+    /// <summary>Adds a consequence to the queue. It happens at once, unless something is in the way.</summary>
     internal void Enqueue(Consequence consequence)
     {
         PendingConsequences.Add(consequence);
-        if (!Clock.IsPaused && !WaitsForPause(consequence)) StartPending();
+        if (!Clock.IsPaused && !NeedsIdlePlayer(consequence)) StartPending();
     }
 
     /// <summary>
-    /// Starts the pending consequences one after the other, until none
-    /// of the others can start or a call has taken over the desktop.
+    /// Lets the consequences in the queue happen one after the other, until a call
+    /// takes over the desktop. Those for which the player has no time yet stay in the queue.
     /// </summary>
     void StartPending()
     {
         while (!IsTakenOver && FindNext() is { } next)
         {
-            if (next.IsCall) PlayNext(next, IsRemark(next));
+            if (next.IsCall) StartCall(next, isRemark: IsRemark(next));
             else PendingConsequences.LetHappen(next);
         }
 
         Consequence? FindNext()
         {
-            var patientOnesLast = PendingConsequences.Ready.OrderBy(WaitsForPause);
+            var patientOnesLast = PendingConsequences.Ready.OrderBy(NeedsIdlePlayer);
             return patientOnesLast.FirstOrDefault(CanStart);
         }
     }
     public void ShowNextVideo() => StartPending();
 
-    /// <summary>True for a call that comes only when the player pauses, see <see cref="CallSoon"/>.</summary>
-    static bool WaitsForPause(Consequence next) => next.Kind == ConsequenceKind.Call;
+    /// <summary>True for a call that comes only when the player is idle, see <see cref="CallSoon"/>.</summary>
+    static bool NeedsIdlePlayer(Consequence next) => next.Kind == ConsequenceKind.Call;
 
+    /// <summary>True if the player has time for this call. All other consequences can start at any time.</summary>
     bool CanStart(Consequence next)
     {
         if (next.Kind == ConsequenceKind.Ring) return !WindowHoldsCalls;        // doesn't interrupt a conversation
-        if (!WaitsForPause(next)) return true;
-        if (WaitingTime <= CallPause) return false;
+        if (!NeedsIdlePlayer(next)) return true;
+        if (CallWaitingTime <= IdleTime) return false;
         return IsRemark(next) ? CanHearRemark : CanTakeCall;
     }
 
@@ -109,14 +110,17 @@ partial class HomeScene
         static bool IsOnlyRecorded(Consequence follows) => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log;
     }
 
-    /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
-    void PlayNext(Consequence next, bool isRemark = false)
+    /// <summary>
+    /// Starts a call from the queue, or drops it if it is outdated. The call stays in the queue
+    /// until it is over: if the player quits before, it comes again.
+    /// </summary>
+    void StartCall(Consequence call, bool isRemark = false)
     {
-        PendingConsequences.SaveForLater([next]);     // also prevents that it is started again while it plays
-        var talk = Talks.IsHeard(next) ? null : Talks.For(next);
-        if (talk is null || Remark.IsOutdated(talk)) PendingConsequences.Remove(next);
-        else if (isRemark) Say(talk, next);
-        else Ring(talk, WindowNameOf(next), next);
+        PendingConsequences.Hold(call);     // so that it doesn't start twice
+        var talk = Talks.IsHeard(call) ? null : Talks.For(call);
+        if (talk is null || Remark.IsOutdated(talk)) PendingConsequences.Remove(call);
+        else if (isRemark) Say(talk, call);
+        else Ring(talk, WindowNameOf(call), call);
     }
 
     /// <summary>Starts a remark, which is said while the player works.</summary>
@@ -127,14 +131,15 @@ partial class HomeScene
         Object.Add(remark);
     }
 
-    /// <summary>Name of the window of a call. The queue has it in full only for calls without a number.</summary>
+    /// <summary>Name of a call's window. If the call has a number, the queue has only the number, not the whole name.</summary>
     static string WindowNameOf(Consequence call)
     {
         var hasNumber = call.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
         return hasNumber ? "videoDialog" + call.Value : call.Value;
     }
 
-    /// <summary>Starts a call at once, whatever is on the desktop. Reports an error if there is no such call.</summary>
+    /// <summary>Opens a call at once, whatever is on the desktop.</summary>
+    /// <param name="talk">What is said; null if the content has no such call, which is only logged.</param>
     /// <param name="name">Name of the call's window.</param>
     /// <param name="pendingCall">The call's entry in the queue, which is removed when the call is over.</param>
     internal void Ring(Talk? talk, string name, Consequence? pendingCall = null)
@@ -156,17 +161,21 @@ partial class HomeScene
     /// </summary>
     bool CanHearRemark => Remark is null && !eventsystem.AnyHeld && !Evidence.IsFiling && !IsReadingMail && !mailTip.IsSwitching;
 
-    /// <summary>True if a remark could be heard, and either the player pauses or the call has waited long enough.</summary>
+    /// <summary>True if a remark could be heard, and either the player is idle or the call has waited long enough.</summary>
     internal bool CanTakeCall
     {
         get
         {
-            var isPlayerIdle = Clock.Now - eventsystem.LastPressed > CallPause;
-            return CanHearRemark && (isPlayerIdle || WaitingTime > LongestWait);
+            var isPlayerIdle = Clock.Now - eventsystem.LastPressed > IdleTime;
+            var hasWaitedLongEnough = CallWaitingTime > LongestWait;
+            return CanHearRemark && (isPlayerIdle || hasWaitedLongEnough);
         }
     }
 
-    /// <summary>Plays all pending calls without a pause, before the case is closed.</summary>
+    /// <summary>
+    /// Plays all pending calls without a pause, before the case is closed.
+    /// Ends early if one of them leads to a film or a contest.
+    /// </summary>
     /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
@@ -180,12 +189,12 @@ partial class HomeScene
         while (true)
         {
             var next = Array.Find(PendingCalls, MustComeNow);
-            var canPlayNext = next is not null && !IsTakenOver;
-            if (!canPlayNext && !IsBusy()) yield break;     // no call is left, or a film or a contest has begun
+            var canGoOn = next is not null && !IsTakenOver;
+            if (!canGoOn && !IsBusy()) yield break;
             if (next is not null)
             {
                 CloseConversations();       // the player may have begun one during the last call
-                if (!IsBusy()) PlayNext(next);
+                if (!IsBusy()) StartCall(next);
             }
             yield return null;      // looks again in the next frame
         }

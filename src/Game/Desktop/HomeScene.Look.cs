@@ -73,7 +73,7 @@ partial class HomeScene
     /// <summary>Places the news ticker outside the screen, from where it slides into the upper left corner.</summary>
     SceneObject PlaceNews()
     {
-        // Where the middle of the ticker is when it has slid in, from OutX to InX.
+        // The distances of the ticker's middle from the left and upper edges when it has slid in.
         const float middleX = Margin + NewsPanel.Breadth / 2, middleY = Margin + NewsPanel.Height / 2;
         newsPanel.At(NewsPanel.OutX, -middleY, NewsPanel.Breadth, NewsPanel.Height);
         return SlideGroup(newsPanel, NewsPanel.InX, xOnDesktop: middleX, isAtTop: true);
@@ -89,33 +89,32 @@ partial class HomeScene
     }
 
     /// <summary>
-    /// Makes the group in which a panel slides in and out at the left edge. The panel's x in the
-    /// group is given, so the group itself is shifted until the panel is where it belongs.
+    /// Makes the group in which a panel slides in and out at the left edge. The group
+    /// is shifted so that the panel is at its place on the desktop when it has slid in.
     /// </summary>
     /// <param name="inX">The panel's x in the group when it has slid in.</param>
-    /// <param name="xOnDesktop">The panel's distance from the left edge of the desktop then.
-    /// Like all positions it counts to the panel's pivot, which is its middle or a corner.</param>
+    /// <param name="xOnDesktop">Its distance from the left edge of the desktop then.</param>
     static SceneObject SlideGroup(SceneObject panel, float inX, float xOnDesktop, bool isAtTop)
     {
-        var group = Group("slide", panel).Pin(0, isAtTop ? 1 : 0);
-        var groupX = xOnDesktop - inX;
-        return group.At(groupX, 0, width: 0, height: 0);
+        var edge = isAtTop ? 1 : 0;
+        return Group("slide", panel).Pin(0, edge).At(xOnDesktop - inX, 0, width: 0, height: 0);
     }
 
     /// <summary>
-    /// How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.
+    /// Returns how much lower a window has to be placed so that it doesn't cut the
+    /// news headline in two; 0 if it doesn't, or if the screen is too low for that.
     /// </summary>
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
-        const float newsRight = Dock + Margin + NewsPanel.Breadth, newsBottom = Bar + Margin + NewsPanel.Height, gap = 12;
+        const float gap = 12;
+        const float newsRight = Dock + Margin + NewsPanel.Breadth, belowNews = Bar + Margin + NewsPanel.Height + gap;
         var screen = Stage.Current.Root.Size;
-        // The window's position is that of its middle, from the middle of the screen to the right and up.
+        // Positions count from the middle of the screen to the middle of the window, and upwards.
         var left = window.X - width / 2 + screen.X / 2;
         var top = screen.Y / 2 - window.Y - height / 2;
-        var lowering = newsBottom + gap - top;
+        var coversNews = left <= newsRight && top <= belowNews;
         var isScreenTall = screen.Y > Stage.DesignHeight;
-        var coversNews = left <= newsRight && lowering >= 0;
-        var fitsBelowNews = top + lowering + height + gap <= screen.Y;
-        return isScreenTall && coversNews && fitsBelowNews ? lowering : 0;
+        var fitsBelowNews = belowNews + height + gap <= screen.Y;
+        return coversNews && isScreenTall && fitsBelowNews ? belowNews - top : 0;
     }
 }

@@ -45,7 +45,7 @@ partial class HomeScene
 
         // The waiting time of a call counts only while nothing else is audible.
         var isCallWaiting = PendingConsequences.HasCalls && !IsPlayerBusy && Remark is null;
-        if (!isCallWaiting) waitingSince = Clock.Now;
+        if (!isCallWaiting) callWaitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
     }
 

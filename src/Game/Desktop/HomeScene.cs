@@ -126,24 +126,22 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
     }
 
-    /// <summary>
-    /// Escape closes the front window, or opens the pause menu if there is none. During a call
-    /// or a contest, Escape opens the menu at once, unless the front window wants the key.
-    /// </summary>
     bool IKey.Takes(Key key) => key == Key.Escape;
 
+    /// <summary>
+    /// Handles Escape: closes the front window, or opens the pause menu if there is none. During
+    /// a call or a contest, opens the menu at once, unless the front window wants the key.
+    /// </summary>
     void IKey.KeyDown(Key key)
     {
-        // Only Escape arrives here, see Takes.
         gameManager.CancelDrag();
         if (logPanel.IsUnfolded)
         {
             logPanel.Fold();
             return;
         }
-        var isInCallOrContest = IsPlayerBusy;
         var frontWindowWantsEscape = Windows.Front is { WantsEscape: true };
-        var closesFrontWindow = !isInCallOrContest || frontWindowWantsEscape;
+        var closesFrontWindow = !IsPlayerBusy || frontWindowWantsEscape;
         if (closesFrontWindow && Windows.DismissFront()) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         gameManager.saveManager.ShowPausePanel();
@@ -168,7 +166,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Restores the desktop of a chapter that was left.</summary>
     void ContinueGame()
     {
-        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);       // unless the mailbox has it
+        foreach (var letter in Chapter.Current.Row.taskmail.Ids()) SendMail(letter);       // unless it has arrived before
         ShowDesktop();
         if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
         computerButtonBox.ShowEvidenceButton();
@@ -226,25 +224,23 @@ public sealed partial class HomeScene : Component, IKey
             Log.Write($"news {id} does not exist");
             return;
         }
-        var wasShownBefore = !isloadoldnew && playerdata.newsidlist.Contains(id);
-        if (wasShownBefore) return;
-        if (!isloadoldnew) RecordNews(id);
+        var isNew = !isloadoldnew;
+        if (isNew && playerdata.newsidlist.Contains(id)) return;        // was shown before
+        if (isNew) RecordNews(id);
         newsPanel.SetNewContent(id);
     }
 
-    /// <summary>Adds news to the save. The first news of a later day replace those of the first.</summary>
+    /// <summary>Adds news to the save. The first news of a later day replace those of the first day.</summary>
     void RecordNews(string id)
     {
         var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
         var hasNewsOfFirstDay = playerdata.newsidlist.Exists(OpeningNews.Contains);
-        if (isOfLaterDay && hasNewsOfFirstDay) ForgetNews();
+        if (isOfLaterDay && hasNewsOfFirstDay)
+        {
+            playerdata.newsidlist.Clear();
+            newsPanel.Clear();
+        }
         playerdata.newsidlist.Add(id);
-    }
-
-    void ForgetNews()
-    {
-        playerdata.newsidlist.Clear();
-        newsPanel.Clear();
     }
 
     /// <summary>Closes enlarged pictures and pages, so that they don't cover something more urgent.</summary>

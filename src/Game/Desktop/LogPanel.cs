@@ -80,11 +80,12 @@ public sealed class LogPanel : Component
         var row = new SceneObject("line").With(layout).WithChildren(
             timeLabel.At(0, 0, timeWidth, lineHeight),
             text.At(0, 0, textWidth, 0));
-        var topic = words.Split('|')[0];        // of a call, see AddNow
+        var topic = words.Split('|')[0];        // for a call, the words are its topic, and perhaps the caller
         var hasTranscript = playerdata.heard.ContainsKey(topic);
         if (hasTranscript) LinkToCall(row, text, topic);
         lines.Add(row);
-        list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);        // waits while the pointer is on a link
+        // Waits while the pointer is on a link, so that the player doesn't click another one.
+        list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);
 
         static bool IsLink(SceneObject part) => part.GetAbove<Button>() is not null;
     }

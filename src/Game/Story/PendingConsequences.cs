@@ -196,10 +196,13 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     void Do(Consequence entry)
     {
-        if (StaysInQueueUntilOver(entry)) held.Add(entry);
+        if (StaysInQueueUntilOver(entry)) Hold(entry);
         else Remove(entry);
         Consequences.Do(entry);
     }
+
+    /// <summary>Keeps an entry that begins now from beginning again while it lasts.</summary>
+    public void Hold(Consequence entry) => held.Add(entry);
 
     /// <summary>True for an entry that has to begin again if the player quits before it is over.</summary>
     static bool StaysInQueueUntilOver(Consequence entry) => entry.Kind switch

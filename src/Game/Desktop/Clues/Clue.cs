@@ -60,16 +60,18 @@ static class Clue
         bool HidesWantedClue(HighLightPic picture) => picture.HasHidden(untaken);
 
         Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
-            searchedArea.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
+            searchedArea.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsOnOpenPage(mark));
+    }
 
-        // The pages of a brochure lie side by side, and only the one within the window can be seen.
-        static bool IsInView(Component mark)
-        {
-            if (!mark.Object.ActiveInTree) return false;
-            if (mark.Object.GetAbove<CustomDialog>() is not { } ownWindow) return true;
-            var x = mark.Object.ScreenRect.MidX;
-            return x > ownWindow.ScreenArea.Left && x < ownWindow.ScreenArea.Right;
-        }
+    /// <summary>
+    /// True if the page with the clue is open. The pages of a brochure lie side by side, and only the one within its window is.
+    /// </summary>
+    static bool IsOnOpenPage(Component mark)
+    {
+        if (!mark.Object.ActiveInTree) return false;
+        if (mark.Object.GetAbove<CustomDialog>() is not { } window) return true;
+        var x = mark.Object.ScreenRect.MidX;
+        return x > window.ScreenArea.Left && x < window.ScreenArea.Right;
     }
 
     /// <summary>Seconds that it takes to read the page from its top down to the clue.</summary>
@@ -155,10 +157,9 @@ static class Clue
     {
         var people = Tables.People.Values.Where(person => person.eventid.ToString() == Chapter.Current.Code);
         var secretPerson = people.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo);
-        return secretPerson is null || playerdata.itemlist.Any(RevealsPerson);
-
-        bool RevealsPerson(string id) =>
-            Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secretPerson.ID.ToString());
+        if (secretPerson is null) return true;
+        var ownedClues = playerdata.itemlist.Select(Row).OfType<ClueRow>();
+        return ownedClues.Any(clue => RevealsFace(clue) && clue.role.Ids().Contains(secretPerson.ID.ToString()));
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>

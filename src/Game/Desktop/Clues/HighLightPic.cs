@@ -22,8 +22,7 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     readonly SceneObject searchSign = CornerSign("search", Lamp, Ground, size: 48, iconSize: 28);
     readonly SceneObject takenSign = CornerSign("check", Danger, SKColors.White, size: 32, iconSize: 20);
 
-    bool iscanclick = true;         // false while the clue is offered
-    bool alwaysHighlighted;
+    bool isOffered, alwaysHighlighted;
 
     /// <summary>Id of the clue; "" or "0" for none.</summary>
     public string itemid { get; private set; } = "";
@@ -110,12 +109,13 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
 
     protected override void Enabled() => Refresh();
 
-    /// <summary>Shows the marks that the picture has without the pointer.</summary>
+    /// <summary>
+    /// Shows the marks that the picture has without the pointer. A sign in the frame says
+    /// what a click does: it takes an untaken clue, and searches any other picture.
+    /// </summary>
     void ShowIdle()
     {
-        // A click takes an untaken clue, and searches any other picture. The signs in the frame say so.
-        var hasFrame = IsUntaken ? IsHighlighted : HidesHighlightedClue;
-        frame.Object.Active = hasFrame;
+        frame.Object.Active = IsUntaken ? IsHighlighted : HidesHighlightedClue;
         takeSign.Active = IsUntaken;
         searchSign.Active = !IsUntaken;
     }
@@ -130,14 +130,13 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     public void PointerEnter()
     {
         var lightsUp = IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true };
-        // A setting gives all clues a yellow frame. Then the one under the pointer gets a red frame.
-        var hasFrameAlready = gameManager.UnderlinesClues;
-        if (lightsUp) ShowFrame(isRed: hasFrameAlready);
+        // If a setting gives all clues a yellow frame, the one under the pointer gets a red frame.
+        if (lightsUp) ShowFrame(isRed: gameManager.UnderlinesClues);
     }
 
     public void PointerExit()
     {
-        if (iscanclick) ShowIdle();
+        if (!isOffered) ShowIdle();
     }
 
     // --- taking and opening ------------------------------------------------------------------------------------
@@ -147,8 +146,8 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
         if (!gameManager.CanTakeClues) return;      // the offer of another clue is just appearing
         var isOnTakeSign = frame.Object.Active && takeSign.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         if (!IsUntaken) Open(SearchedPicture.NameOf(picture.Source));
-        else if (isOnTakeSign) TakeAtOnce();     // without asking
-        else ShowButtons();
+        else if (isOnTakeSign) TakeAtOnce();
+        else ShowButtons();     // asks first
     }
 
     /// <summary>Opens the picture for a search if something can be found in it; otherwise only enlarges it.</summary>
@@ -167,8 +166,8 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     /// <summary>Offers the clue at the pointer.</summary>
     public void ShowButtons()
     {
-        if (!iscanclick || !HasClue || !gameManager.CanTakeClues) return;
-        iscanclick = false;
+        if (isOffered || !HasClue || !gameManager.CanTakeClues) return;
+        isOffered = true;
         ShowFrame(isRed: false);
         CluePanel.Offer(this, itemid,
             place: _ => Stage.Current.Input.World,
@@ -177,7 +176,7 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
 
         void EndOffer()
         {
-            iscanclick = true;
+            isOffered = false;
             ShowIdle();
         }
     }

@@ -9,7 +9,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
 {
     const float FadeTime = 0.12f;
 
-    /// <summary>Seconds for which a taken phrase counts as owned although its note hasn't arrived in the evidence box.</summary>
+    /// <summary>Seconds for which a phrase that was just taken looks taken, until its note is in the evidence box.</summary>
     const float FilingTime = 1;
 
     bool isHovered, isOffered, isBeingFiled, alwaysHighlighted;
@@ -118,6 +118,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(flies: false));
     }
 
+    /// <summary>Gives the player the clue, and shows at once that the phrase is taken.</summary>
     /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {
@@ -139,7 +140,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     static readonly SKColor redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B);
 
     /// <summary>Colours of the ground and the underline.</summary>
-    static readonly SKColor red = Theme.Danger, grey = new(0xFF96A2B9);
+    static readonly SKColor red = Theme.Danger, yellow = Theme.Lamp, grey = new(0xFF96A2B9);
 
     readonly List<MarkStroke> strokes = [];
 
@@ -163,12 +164,9 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     internal void PlaceStrokes(List<SKRect> lines)
     {
         while (strokes.Count < lines.Count) AddStroke();
-        foreach (var (i, stroke) in strokes.Index())
+        foreach (var (i, stroke) in strokes.Index()) stroke.Object.Active = i < lines.Count;
+        foreach (var (line, stroke) in lines.Zip(strokes))
         {
-            var isNeeded = i < lines.Count;
-            stroke.Object.Active = isNeeded;
-            if (!isNeeded) continue;
-            var line = lines[i];
             var widthWithMargins = line.Width + 2 * MarkStroke.Margin;
             stroke.At(line.Left - MarkStroke.Margin, -line.Top, widthWithMargins, line.Height);     // y counts upwards
         }
@@ -193,30 +191,36 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         multiplyText.ApplyTints();      // colours the words
     }
 
-    /// <summary>
-    /// The colours for the phrase as it is now: taken, offered, lit up, underlined by the player's setting, or plain.
-    /// </summary>
+    /// <summary>The colours of the phrase, its underline and its ground, by what the player has done with it.</summary>
     (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
     {
-        var isOnDark = multiplyText.IsOnDark;
-        var isLitByPointer = isHovered && CanBeTaken && gameManager.LightsUpClues;
-        var isLit = IsClue && (IsHighlighted || isLitByPointer);
-        var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
-        var takenGround = red.WithAlpha(Alpha(onDark: 52, onLight: 40));
-        var takenInk = isOnDark ? redOnDark : redOnLight;
-        var offeredGround = Theme.Lamp.WithAlpha(Alpha(onDark: 70, onLight: 190));
-        var litGround = Theme.Lamp.WithAlpha(Alpha(onDark: 46, onLight: 150));
-        SKColor? litInk = isOnDark ? Theme.Lamp : null;
-        // Red stands out from the grey lines of all other clues.
-        var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);
+        if (IsOwned) return TakenColours;
+        if (isOffered) return OfferedColours;
+        if (IsLit) return LitColours;
+        return IsUnderlined ? (grey.WithAlpha(30), grey, null) : (Theme.Clear, Theme.Clear, null);
+    }
 
-        if (IsOwned) return (takenGround, red, takenInk);
-        if (isOffered) return (offeredGround, Theme.Lamp, litInk);
-        if (isLit) return (litGround, litLine, litInk);
-        if (isUnderlined) return (grey.WithAlpha(30), grey, null);
-        return (Theme.Clear, Theme.Clear, null);
+    // Settings of the player underline clues, or light them up under the pointer.
+    bool IsLitByPointer => isHovered && CanBeTaken && gameManager.LightsUpClues;
+    bool IsLit => IsClue && (IsHighlighted || IsLitByPointer);
+    bool IsUnderlined => IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
 
-        byte Alpha(byte onDark, byte onLight) => isOnDark ? onDark : onLight;
+    (SKColor, SKColor, SKColor?) TakenColours => multiplyText.IsOnDark
+        ? (red.WithAlpha(52), red, redOnDark)
+        : (red.WithAlpha(40), red, redOnLight);
+
+    (SKColor, SKColor, SKColor?) OfferedColours => multiplyText.IsOnDark
+        ? (yellow.WithAlpha(70), yellow, yellow)
+        : (yellow.WithAlpha(190), yellow, null);
+
+    (SKColor, SKColor, SKColor?) LitColours
+    {
+        get
+        {
+            // Red stands out from the grey lines of all other clues.
+            var line = gameManager.UnderlinesClues ? red : yellow.WithAlpha(0);
+            return multiplyText.IsOnDark ? (yellow.WithAlpha(46), line, yellow) : (yellow.WithAlpha(150), line, null);
+        }
     }
 }
 

@@ -94,6 +94,7 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
     /// <summary>Types the headline. One that is too long for its place scrolls through it again and again.</summary>
     void ShowHeadline()
     {
+        // Edges of the headline's place, from its middle.
         const float leftEdge = -HeadlineWidth / 2, rightEdge = HeadlineWidth / 2, gap = 10;
         const float typingTime = 1, scrollTime = 10;
         if (current == "") return;
