@@ -87,7 +87,7 @@ sealed class CodeDialog : CustomDialog
             command.MarkWrong();
             return;
         }
-        Clue.Give([rightClue], highlight: false);
+        Clue.Give([rightClue]);
     }
 
     /// <summary>When the window has opened: says what the code waits for, or runs it if the player owns the phrase.</summary>

@@ -96,7 +96,7 @@ sealed class DownloadPanel : Component
         txt_title.SetText("^download03");
         checkMark.Color = Accent;
         yield return DoneSeconds;
-        Clue.Give([itemid], highlight: false);
+        Clue.Give([itemid]);
         Object.Active = false;
     }
 }

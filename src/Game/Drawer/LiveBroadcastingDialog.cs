@@ -226,7 +226,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         RemainingWishIds.RemoveAll(id => Array.Exists(offered, wish => wish.Id == id));
         wishLayer.DestroyChildren();
         Save();
-        Clue.Give([show.Wish(PickedWishId).Clue], highlight: false);
+        Clue.Give([show.Wish(PickedWishId).Clue]);
 
         // Two wishes that follow each other in the list, from a random one on.
         Wish[] PickNeighbours()

@@ -328,7 +328,7 @@ sealed class SurveillanceDialog : CustomDialog
         var takeButton = MainButton("^highlighttip01", brand: Brand);
         takeButton.Clicked += () =>
         {
-            Clue.Give(finds, highlight: false);
+            Clue.Give(finds);
             ShowTaken();
         };
         mapPage.Add(takeButton.Name("btn_add").FromBottom(24, 300, 52));

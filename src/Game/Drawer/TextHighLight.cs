@@ -91,7 +91,7 @@ sealed class TextMoveHelper : Component
         var lastBar = img_highlight.Children[^1].ScreenRect;
         CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: TakeClue, closed: CancelClick);
 
-        void TakeClue() => Clue.Give([itemid], highlight: false);
+        void TakeClue() => Clue.Give([itemid]);
 
         static Vector2 PlaceBelow(SKRect bar) =>
             Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);

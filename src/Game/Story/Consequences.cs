@@ -33,7 +33,7 @@ public static class Consequences
         {
             ConsequenceKind.Mail => () => home.SendMail(value),
             ConsequenceKind.News => () => home.AddNews(value),
-            ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), highlight: true),
+            ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), aboveEnlarged: true),
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment =>
                 () => home.Enqueue(consequence),

@@ -78,7 +78,7 @@ sealed class DNAStep03 : Component
         var isShowWaiting = LiveStream.NeedsArchive;
         if (isShowWaiting && !Clue.IsOwned(resultClues[0]))
         {
-            Clue.Give(resultClues, highlight: false);
+            Clue.Give(resultClues);
             yield return ResultSeconds;
         }
         archive.Hide();

@@ -203,14 +203,15 @@ static class Clue
     }
 
     /// <summary>Puts clues into the right evidence box, or starts the download if they are on a server.</summary>
-    public static void Give(string[] ids, bool highlight)
+    /// <param name="aboveEnlarged">True to show the box above an enlarged page, which would cover it.</param>
+    public static void Give(string[] ids, bool aboveEnlarged = false)
     {
         if (gameManager.homeScene is not { } home) return;
         if (Row(ids[0]) is not { } firstClue) return;
         if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
         // Clues that are given together belong to the same box.
         var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.notebook;
-        if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);        // does nothing if the clue is owned
-        else box?.AddNewItems(ids, highlight);
+        if (ids.Length == 1) box?.AddNewItem(ids[0], aboveEnlarged);        // does nothing if the clue is owned
+        else box?.AddNewItems(ids, aboveEnlarged);
     }
 }

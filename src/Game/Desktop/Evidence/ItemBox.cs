@@ -63,16 +63,16 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
 
     /// <summary>Saves the clues at once, so that quitting doesn't lose them; then shows how they are filed.</summary>
-    void Add(string[] ids, bool highlight)
+    void Add(string[] ids, bool aboveEnlarged)
     {
-        if (highlight) AddHighLight();
-        groupsBeingFiled++;     // until ShowAdd has filed this one
-        var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
-        foreach (var id in added) Record(Clue.Row(id)!);
+        if (aboveEnlarged) Object.Layer = ZOrder.Evidence;
+        groupsBeingFiled++;     // until FileNotes is over
+        var newClues = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
+        foreach (var id in newClues) Record(Clue.Row(id)!);
         // Something else, such as a call, may be about to give the player the same clues.
         gameManager.homeScene?.PendingConsequences.CancelClues(Clue.IsOwned);
-        if (added.Length > 0) gameManager.saveManager.SavePlayerData();
-        Run(ShowAdd(ids, added, highlight));
+        if (newClues.Length > 0) gameManager.saveManager.SavePlayerData();
+        Run(FileNotes(ids, newClues, aboveEnlarged));
     }
 
     /// <summary>Adds the clue to the save and triggers its consequences.</summary>
@@ -85,12 +85,12 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Slides the box in and files the notes. Unless the player has opened the box, the next press
-    /// elsewhere closes it. The player can go on meanwhile and take more clues.
+    /// Slides the box in and files a note for each new clue. Unless the player has opened the box, the
+    /// next press elsewhere closes it. The player can go on meanwhile and take more clues.
     /// </summary>
     /// <param name="ids">All clues that were given, of which the player may have had some.</param>
-    /// <param name="added">The new ones among them.</param>
-    Routine ShowAdd(string[] ids, string[] added, bool highlight)
+    /// <param name="aboveEnlarged">True if the box lies above an enlarged page until the notes are filed.</param>
+    Routine FileNotes(string[] ids, string[] newClues, bool aboveEnlarged)
     {
         ComeOutFor(ids[0]);
         // The box slides in from the right until its x is 0. The last tenth of its width doesn't matter.
@@ -98,16 +98,16 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         var isStillSlidingIn = drawer.X > almostOpenX;
         if (isStillSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
-        foreach (var id in added)
+        foreach (var id in newClues)
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, isNew: true);
             gameManager.homeScene?.goalDialog.AddPercentagesOf(Clue.Row(id)!);
             yield return FilingPause;
         }
-        if (highlight) DeleteHighLight();
+        if (aboveEnlarged) Object.Layer = null;
         yield return FilingPause;
-        groupsBeingFiled--;     // Add has counted this one
+        groupsBeingFiled--;     // Add has counted these clues
         StayOpenForLiveRoom();
         ShowQuestionsAfterFirstClue();
         if (CanSlideAway) yield return SlideAwayAfterPress();
@@ -118,8 +118,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// </summary>
     void ComeOutFor(string clue)
     {
-        // If the player has opened the box and no window covers it, the
-        // window with the clue stays in front, so that Escape closes that one.
+        // A box in full view doesn't come to the front: Escape then still closes the window with the clue, not the box.
         var isInFullView = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
         if (!isInFullView) Front();
         if (IsOpenedByPlayer) return;
@@ -131,8 +130,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// During the live show and the hunt a clock runs, so their box stays open,
-    /// as if the player had opened it, unless it was closed meanwhile.
+    /// Keeps the box of the live show and the hunt open, as if the player had opened it, unless
+    /// it was closed meanwhile. A clock runs there, and opening the box again would take time.
     /// </summary>
     void StayOpenForLiveRoom()
     {
@@ -142,8 +141,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     static void ShowQuestionsAfterFirstClue()
     {
-        var isFirstClue = playerdata.isstartgetemailitem == 0;
-        if (!isFirstClue) return;
+        var hadClueBefore = playerdata.isstartgetemailitem != 0;
+        if (hadClueBefore) return;
         playerdata.isstartgetemailitem = 1;
         gameManager.homeScene?.StartTask2();
     }
@@ -333,8 +332,4 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     void IClickWithin.ClickWithin() => Front();
-
-    /// <summary>Puts the box above an enlarged page.</summary>
-    void AddHighLight() => Object.Layer = ZOrder.Evidence;
-    void DeleteHighLight() => Object.Layer = null;
 }

@@ -20,7 +20,7 @@ partial class LastGoalDialog
     Coroutine? raising;
 
     /// <summary>
-    /// Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.
+    /// Brings the panel in front of the windows because it has a new button, until the player presses something else.
     /// </summary>
     internal void RaiseUntilPress()
     {
@@ -30,8 +30,8 @@ partial class LastGoalDialog
     public void SetFront() => RaiseUntilPress();
 
     /// <summary>
-    /// Raises the panel once it has slid in, if something covers it. It stays raised until
-    /// the player has had time to read its new button, and then presses something else.
+    /// Raises the panel once it has slid in, if something covers it. It stays raised until the
+    /// player has had time to read its new button, and then presses something outside the panel.
     /// </summary>
     Routine StayRaised()
     {
@@ -43,11 +43,12 @@ partial class LastGoalDialog
         // The new button hands in the case, or opens a board and has about as many words.
         var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return secondsToReadButton;
-        yield return Until(() => IsPressedElsewhere() && !Home.IsTakenOver);
+        yield return Until(() => IsPressedElsewhere && !Home.IsTakenOver);
         isRaised = false;
-
-        bool IsPressedElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer();
     }
+
+    /// <summary>True if the player presses something outside the panel.</summary>
+    bool IsPressedElsewhere => Stage.Current.Input.WentDown && !content.HasPointer();
 
     /// <summary>True if the panel has slid in, and neither a takeover (such as a call) nor the evidence box is open.</summary>
     bool CanRise()
@@ -57,30 +58,30 @@ partial class LastGoalDialog
         return isSlidIn && !home.IsTakenOver && !IsUnderEvidenceBox;
     }
 
-    /// <summary>
-    /// Moves the panel beside the open evidence box, which covers it, or back.
-    /// It returns when a window comes to the front there, or the player presses something elsewhere.
-    /// </summary>
+    /// <summary>Moves the panel to the left of the open evidence box, which covers its usual place, or back.</summary>
     internal void ToggleBeside(ItemBox box)
     {
         isBeside = !isBeside;
-        if (isBeside) Run(StayBeside());
-
-        Routine StayBeside()
-        {
-            // Positions count from the upper right corner of the screen.
-            Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
-            yield return Until(() => !isBeside || !box.IsOpen || IsInTheWay() || PressesElsewhere());
-            isBeside = false;
-            Object.MoveTo(-Margin, -Margin, SlideTime / 2);
-        }
-
-        bool IsInTheWay() => Windows.AnyInFrontOf(box, content.ScreenRect);
-        bool PressesElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer() && !box.HasPointer;
+        if (isBeside) Run(StayBeside(box));
     }
 
     /// <summary>
-    /// Returns the panel to its usual place behind the windows, so that it doesn't cover the place that the advice opens.
+    /// Keeps the panel to the left of the evidence box until the box closes, a window
+    /// comes to the front there, or the player presses something outside of both.
+    /// </summary>
+    Routine StayBeside(ItemBox box)
+    {
+        // Positions count from the upper right corner of the screen.
+        Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
+        yield return Until(() => !isBeside || !box.IsOpen || IsWindowInFront() || (IsPressedElsewhere && !box.HasPointer));
+        isBeside = false;
+        Object.MoveTo(-Margin, -Margin, SlideTime / 2);
+
+        bool IsWindowInFront() => Windows.AnyInFrontOf(box, content.ScreenRect);
+    }
+
+    /// <summary>
+    /// Returns the panel to its usual place behind the windows, so that it doesn't cover the page that an advice opens.
     /// </summary>
     void MoveBack()
     {

@@ -47,7 +47,7 @@ partial class ChatRoom
         yield return 2;
         yield return picture.Object.ScaleTo(0, 0.2f);
         screenshot.Destroy();
-        Clue.Give([clue], highlight: false);
+        Clue.Give([clue]);
     }
 
     protected override void Disabled()

@@ -149,7 +149,7 @@ public sealed partial class SocialBrowser : Component
     void GoToShow()
     {
         var mottoClue = Clue.In(Owner.sign);
-        if (!Clue.IsOwned(mottoClue)) Clue.Give([mottoClue], highlight: false);
+        if (!Clue.IsOwned(mottoClue)) Clue.Give([mottoClue]);
         Run(Go());
 
         Routine Go()

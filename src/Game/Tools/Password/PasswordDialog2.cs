@@ -131,6 +131,6 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     {
         if (!IsSolvable || IsPasswordTaken) return;
         MovingClue.Fly(MovingClue.MakeSlip(pw), tubeBox.Object.WorldPosition);
-        Clue.Give([passwordClue], highlight: false);
+        Clue.Give([passwordClue]);
     }
 }

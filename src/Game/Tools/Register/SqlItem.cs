@@ -192,7 +192,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         Light(1);
         var firstNew = Clue.Row(itemids.First(id => !Clue.IsOwned(id)))!;
         MovingClue.Fly(MovingClue.MakeSlip(Clue.Text(firstNew)), Object.WorldPosition);
-        Clue.Give(itemids, highlight: false);
+        Clue.Give(itemids);
         yield return Until(() => !HasUntakenClue);      // on a server, the clues are downloaded first
         ShowState();
         Taken?.Invoke();
