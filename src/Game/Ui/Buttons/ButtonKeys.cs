@@ -29,18 +29,15 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
 
-    /// <summary>
-    /// True if nothing else in the window uses Enter: no other button, no
-    /// object around this one, and no field in which the player types.
-    /// </summary>
-    bool IsOnlyEnterTarget
+    /// <summary>True if something else in the window uses Enter: a button, an object around this one, or a text field.</summary>
+    bool IsEnterUsedElsewhere
     {
         get
         {
-            var isOnlyButton = enabledKeys.TrueForAll(other => other == this || other.Window != Window);
-            if (!isOnlyButton) return false;
+            var hasOtherButton = enabledKeys.Exists(other => other != this && other.Window == Window);
+            if (hasOtherButton) return true;
             var isTakenAbove = Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) == true;
-            return !isTakenAbove && !IsTyping;
+            return isTakenAbove || IsTyping;
         }
     }
 
@@ -50,9 +47,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
         get
         {
             var focus = Stage.Current.Input.Focus;
-            if (focus is not (InputField or Keypad)) return false;
-            var typedInto = (Component)focus;
-            return typedInto.Object.GetAbove<CustomDialog>() == Window;
+            var isTextField = focus is InputField or Keypad;
+            return isTextField && ((Component)focus!).Object.GetAbove<CustomDialog>() == Window;
         }
     }
 
@@ -61,23 +57,24 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
     bool IKey.Takes(Key key) => isMainButton ? TakesAsMainButton(key) : TakesAsOnlyButton(key);
 
+    /// <summary>A main button takes Enter only in the front window, while it is visible and nothing else uses Enter.</summary>
     bool TakesAsMainButton(Key key)
     {
-        if (!keys.Contains(key)) return false;
         var isInFrontWindow = Window is not null && Window == Windows.Front;
-        return isInFrontWindow && IsOnlyEnterTarget && Spots.IsInView(Object);
+        if (key != Key.Enter || !isInFrontWindow) return false;
+        return !IsEnterUsedElsewhere && Spots.IsInView(Object);
     }
 
     /// <summary>
-    /// For a button that is the only thing to press, perhaps on a screen without
-    /// windows. It takes typed text, too, so that no field behind it gets any.
+    /// A button that is the only thing to press takes its keys also on a screen without
+    /// windows. It takes typed text, too, so that no text field behind the button gets any.
     /// </summary>
     bool TakesAsOnlyButton(Key key)
     {
         var isBehindOtherWindow = Window is not null && Window != Windows.Front;
         if (isBehindOtherWindow) return false;
-        var isTypedText = key == Key.None;      // this key stands for typed text, see IKey.Takes
-        return isTypedText || keys.Contains(key);
+        const Key typedText = Key.None;     // stands for all typed text
+        return key == typedText || keys.Contains(key);
     }
 
     bool IKey.IsIrreversible => isIrreversible;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Repeats the action of a button while it is held down.</summary>
+/// <summary>Repeats an action while its button is held down. A short click calls the action once.</summary>
 sealed class HoldToRepeat(Button button, Action action) : Component, IPointerDown, IPointerUp, IExit
 {
     const float FirstDelay = 0.4f, RepeatInterval = 0.1f;
@@ -32,11 +32,12 @@ sealed class HoldToRepeat(Button button, Action action) : Component, IPointerDow
 
 partial class Kit
 {
+    /// <summary>Calls the action once for a click, and again and again while the button is held down.</summary>
     public static Button WhileHeld(this Button button, Action action)
     {
         var repeater = new HoldToRepeat(button, action);
+        button.Object.With(repeater);       // calls the action while the button is held down
         button.Clicked += repeater.Click;
-        button.Object.With(repeater);
         return button;
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -15,13 +14,14 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     /// </summary>
     public Button? ExplainedButton { get; init; }
 
-    bool isPressed;
+    /// <summary>True after the player has pressed the object, until the pointer leaves it.</summary>
+    bool isHiddenByPress;
 
     public void PointerEnter()
     {
-        // An ordinary tooltip always applies; the reason why a button is disabled only while it is.
-        var applies = ExplainedButton is null or { Interactable: false };
-        if (isPressed || !applies) return;
+        // The tooltip may say why a button is disabled. An enabled button needs no such reason.
+        var isButtonEnabled = ExplainedButton is { Interactable: true };
+        if (isHiddenByPress || isButtonEnabled) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;
@@ -34,17 +34,18 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         // The pointer is still over the object if something has opened in front of it.
         var pointer = Stage.Current.Input.Pixel;
         var isStillOver = Object.ScreenRect.Contains(pointer.X, pointer.Y);
-        if (!isStillOver) isPressed = false;
+        if (!isStillOver) isHiddenByPress = false;
     }
 
     /// <summary>
-    /// Hides the tooltip until the pointer has left: a player who presses the button doesn't need it and wants to see what opens.
+    /// Hides the tooltip until the pointer has left, because it may cover what the press opens.
+    /// If the tooltip says why the pressed button is disabled, it stays.
     /// </summary>
     public void PointerDown(PointerEvent e)
     {
-        var explainsDisabledButton = ExplainedButton is { Interactable: false };
-        if (explainsDisabledButton) return;
-        isPressed = true;
+        var isButtonDisabled = ExplainedButton is { Interactable: false };
+        if (isButtonDisabled) return;
+        isHiddenByPress = true;
         dialog.Active = false;
     }
 
@@ -68,13 +69,15 @@ partial class Kit
     public static Button DisabledReason(this Button button, string text, Side side = Side.Above)
     {
         var tooltip = AddTooltip(button, text, side, explainedButton: button);
-        button.Refused += () =>
+        button.Refused += ShowTooltip;      // raised when the disabled button is pressed
+        return button;
+
+        void ShowTooltip()
         {
-            if (tooltip.Object.Active) return;
+            if (tooltip.Object.Active) return;      // the pointer is over the button
             tooltip.Object.Alpha = 1;
             tooltip.ShowUntilNextPress();
-        };
-        return button;
+        }
     }
 
     static Panel AddTooltip(Component component, string text, Side side, Button? explainedButton)
@@ -85,11 +88,10 @@ partial class Kit
         return tooltip;
     }
 
-    /// <summary>A hidden tooltip, placed at one side of its parent.</summary>
+    /// <summary>A hidden tooltip that fits its text, placed at one side of its parent.</summary>
     public static Panel Bubble(string text, Side side)
     {
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
-        words.Object.With(new I18NText());
         words.SetText(text);
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
         bubble.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
@@ -99,20 +101,19 @@ partial class Kit
         return bubble;
     }
 
-    /// <summary>Places a bubble outside of its parent, at the middle of this side.</summary>
+    /// <summary>
+    /// Places a bubble outside of its parent, at the middle of this side. The pivot is
+    /// the point of the bubble that lies there: above the parent, the middle of its lower edge.
+    /// </summary>
     static void PlaceOutside(Panel bubble, Side side)
     {
         const float gap = 10;
-        // The middle of the parent's edge: (0, 0) is its lower left corner, (1, 1) the upper right one.
-        var anchor = side switch
+        switch (side)
         {
-            Side.Above => new Vector2(0.5f, 1),
-            Side.Right => new Vector2(1, 0.5f),
-            Side.Below => new Vector2(0.5f, 0),
-            _ => new Vector2(0, 0.5f),
-        };
-        var outwards = 2 * anchor - Vector2.One;
-        bubble.Anchor(anchor.X, anchor.Y).At(outwards.X * gap, outwards.Y * gap);
-        bubble.Object.Pivot = Vector2.One - anchor;        // the opposite edge: above the parent, the bubble's lower edge
+            case Side.Above: bubble.FromTop(-gap).Object.Pivot = new(0.5f, 0); break;
+            case Side.Right: bubble.FromRight(-gap).Object.Pivot = new(0, 0.5f); break;
+            case Side.Below: bubble.FromBottom(-gap).Object.Pivot = new(0.5f, 1); break;
+            case Side.Left: bubble.FromLeft(-gap).Object.Pivot = new(1, 0.5f); break;
+        }
     }
 }

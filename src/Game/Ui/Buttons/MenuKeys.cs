@@ -37,10 +37,11 @@ sealed class MenuKeys : Component, IKey
         else MoveMark(key == Key.Up ? -1 : 1);
     }
 
-    void MoveMark(int by)
+    /// <summary>Moves the mark down, or up for a negative number. At the first and last entry it stays.</summary>
+    void MoveMark(int steps)
     {
         var entries = Entries;
-        var next = Array.IndexOf(entries, marked) + by;
+        var next = Array.IndexOf(entries, marked) + steps;
         Mark(entries[Math.Clamp(next, 0, entries.Length - 1)]);
     }
 
@@ -52,13 +53,14 @@ sealed class MenuKeys : Component, IKey
     }
 
     /// <summary>
-    /// Marks the entry to which the pointer has moved. A resting pointer
-    /// doesn't take the mark from the one that keys have chosen.
+    /// Marks the entry under the pointer, but only if the pointer has moved: when an entry
+    /// appears under a resting pointer, the mark stays on the entry that the player chose by keys.
     /// </summary>
     internal void FollowPointer(Button entry)
     {
         var pointer = Stage.Current.Input.Pixel;
-        if (pointer == lastPointer || !IsOffered(entry)) return;
+        var hasMoved = pointer != lastPointer;
+        if (!hasMoved || !IsOffered(entry)) return;
         lastPointer = pointer;
         Mark(entry);
     }

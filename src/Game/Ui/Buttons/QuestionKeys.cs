@@ -8,17 +8,20 @@ namespace Game;
 /// </summary>
 public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 {
-    int chosen;
+    int highlighted;
 
     /// <summary>The answer that Escape gives; null if Escape does nothing.</summary>
     public Button? EscapeAnswer { get; init; }
 
+    /// <summary>
+    /// Called when the question appears: interrupts a drag and closes offers of clues behind the
+    /// question, and highlights the first answer, which Enter gives. A single answer needs no highlight.
+    /// </summary>
     protected override void Enabled()
     {
-        Stage.Current.Input.CancelPress();      // a drag can't go on behind the question
+        Stage.Current.Input.CancelPress();
         CluePanel.CloseAll();
-        chosen = 0;
-        // The highlight shows which answer Enter gives. A single answer needs none.
+        highlighted = 0;
         foreach (var answer in answers) answer.IsHighlighted = IsChoice && answer == answers[0];
     }
 
@@ -28,10 +31,9 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        // Players press space only to continue, not to choose.
-        var continues = key == Key.Space && !IsChoice;
-        var isAnswer = key == Key.Enter || continues;
-        if (isAnswer) answers[chosen].Press();
+        // Space only closes notices with a single answer: players press this key to continue, not to choose.
+        var closesNotice = key == Key.Space && !IsChoice;
+        if (key == Key.Enter || closesNotice) answers[highlighted].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
         else if (key is Key.Tab or Key.Right or Key.Down) MoveHighlight(steps: 1);
         else if (key is Key.Left or Key.Up) MoveHighlight(steps: -1);
@@ -40,8 +42,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
     /// <summary>Highlights another answer. Beyond the last one, the first follows.</summary>
     void MoveHighlight(int steps)
     {
-        answers[chosen].IsHighlighted = false;
-        chosen = (chosen + steps + answers.Length) % answers.Length;
-        answers[chosen].IsHighlighted = true;
+        answers[highlighted].IsHighlighted = false;
+        highlighted = (highlighted + steps + answers.Length) % answers.Length;
+        answers[highlighted].IsHighlighted = true;
     }
 }

@@ -13,18 +13,19 @@ public sealed class TabBtn : Component
 
     internal TabBtn(IReadOnlyList<(string Title, SceneObject Page)> pages)
     {
+        const float tabMargin = 4, lineMargin = 12, lineHeight = 3;
         tabs = new (Text, SceneObject)[pages.Count];
-        foreach (var (i, page) in pages.Index())
+        foreach (var (i, (title, page)) in pages.Index())
         {
-            var tab = QuietButton(page.Title, () => Choose(i));
-            tabs[i] = (tab.Caption(), page.Page);
-            // Each tab has an equal share of the bar's width.
-            tab.Object.AnchorMin = new((float)i / pages.Count, 0);
-            tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
-            tab.Object.SizeDelta = new(-8, -8);     // a margin of 4 on each side
-            this.WithChildren(tab);
+            var button = QuietButton(title, () => Choose(i));
+            tabs[i] = (button.Caption(), page);
+            // Anchors are shares of the bar's size: all tabs are equally wide, and as high as the bar.
+            button.Object.AnchorMin = new((float)i / pages.Count, 0);
+            button.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
+            button.Object.SizeDelta = new(-2 * tabMargin, -2 * tabMargin);
+            this.WithChildren(button);
         }
-        line.SizeDelta = new(-24, 3);
+        line.SizeDelta = new(-2 * lineMargin, lineHeight);
         Object.SizeDelta = new(TabWidth * pages.Count, Height);
         this.WithChildren(Rule().AlongBottom(height: 1), line);
     }
@@ -35,6 +36,7 @@ public sealed class TabBtn : Component
 
     protected override void Created() => Choose(chosen: 0);
 
+    /// <summary>Shows this page and hides the others, and moves the line below its tab.</summary>
     public void Choose(int chosen)
     {
         if (chosen == Chosen) return;
@@ -45,9 +47,8 @@ public sealed class TabBtn : Component
             tab.Page.Active = isChosen;
             tab.Label.Color = isChosen ? Ink : Soft;
         }
-        var oldLeft = line.AnchorMin.X;
         var newLeft = (float)chosen / tabs.Length;
-        Tween.Value(Object, oldLeft, newLeft, 0.2f, MoveLine);
+        Tween.Value(Object, line.AnchorMin.X, newLeft, 0.2f, MoveLine);
         Changed?.Invoke(chosen);
     }
 

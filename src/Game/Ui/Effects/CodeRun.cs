@@ -13,7 +13,7 @@ sealed class CodeRun : Component
     readonly SceneObject lines = Column(0);
     readonly TextStyle style;
     readonly int maxLines;
-    int nextIndex = RandomSource.Shared.Next(Listing.Length + 1);
+    int nextIndex = RandomSource.Shared.Next(Listing.Length + 1);       // of the line of code to type next
 
     /// <param name="maxLines">When there are more, the oldest line is removed.</param>
     internal CodeRun(SKColor color, int maxLines, float size = DefaultSize)
@@ -47,27 +47,26 @@ sealed class CodeRun : Component
         return line;
     }
 
-    /// <summary>Makes a line that is translated and wraps.</summary>
+    /// <summary>Makes a line that is translated, and that wraps if it is too long for the terminal.</summary>
     static Text MakeMessage(string key, TextStyle lineStyle)
     {
         var message = new Text { Style = lineStyle with { Wrap = true }, Fit = Fit.Height };
-        message.Object.With(new I18NText());
         message.SetText(key);
         return message;
     }
 
+    /// <summary>Returns the height of a line. It has a minimum, because small screens enlarge small text.</summary>
     static float LineHeight(float textSize)
     {
         var usualHeight = RowHeight * textSize / DefaultSize;
-        var smallScreenHeight = 1.15f * TextLayout.MinMonoSize;        // small screens have a minimum size of text
-        return MathF.Max(usualHeight, smallScreenHeight);
+        var minHeight = 1.15f * TextLayout.MinMonoSize;
+        return MathF.Max(usualHeight, minHeight);
     }
 
     /// <summary>Removes the oldest line if there is no room for another.</summary>
     void RemoveOldest()
     {
-        // Without the lines of a cleared screen that aren't removed yet.
-        var shownLines = lines.Children.Where(line => line.Alive);
+        var shownLines = lines.Children.Where(line => line.Alive);      // destroyed ones stay until the end of the step
         if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
     }
 
@@ -76,17 +75,17 @@ sealed class CodeRun : Component
     /// <summary>True if the line fits the width of the terminal.</summary>
     internal bool Fits(string line) => TextLayout.MeasureWidth("0", style) * line.Length <= Object.Width;
 
-    /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
-    internal Routine TypeListing(float pace, int count = int.MaxValue)
+    /// <summary>Types one line of code after the other, endlessly or up to a count.</summary>
+    internal Routine TypeListing(float secondsPerLine, int count = int.MaxValue)
     {
-        // Without empty lines and lone brackets.
-        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
+        const int longestBracket = 3;       // such as "});", a line that looks empty
+        var code = Listing.Where(line => line.Trim().Length > longestBracket && Fits(line)).ToArray();
         if (code is []) yield break;
         for (var typed = 0; typed < count; typed++)
         {
-            Add(code[nextIndex % code.Length], pace);
+            Add(code[nextIndex % code.Length], secondsPerLine);
             nextIndex++;
-            yield return pace;
+            yield return secondsPerLine;
         }
     }
 }

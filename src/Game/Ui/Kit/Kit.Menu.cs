@@ -17,9 +17,8 @@ public static partial class Kit
         var button = new Button();
         button.ShowState = state =>
         {
-            // The menu highlights the marked entry. That can be another one than the entry below the pointer.
             var isDisabled = state == ButtonState.Disabled;
-            var isMarked = button.IsHighlighted && !isDisabled;
+            var isMarked = button.IsHighlighted && !isDisabled;     // by the menu; the pointer may be over another entry
             words.Color = isMarked ? Theme.Lamp : Theme.Ink;
             words.Object.Alpha = isDisabled ? 0.35f : 1;
             words.Object.X = isMarked ? 8 : 0;

@@ -26,17 +26,16 @@ public static partial class Kit
     /// <summary>Builds a post or a comment from the text of a table's field: lines and pictures, each with its clue.</summary>
     public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body)
     {
-        var passages = Passage.Read(lines, cluesAndPages: "", phrases: "").Select(LocalizePicture);
-        return Passages(passages, brand, width, pictures: "Image/", size);
+        var passages = Passage.Read(lines, cluesAndPages: "", phrases: "").Select(FindPicture);
+        return Passages(passages, brand, width, size: size);
     }
 
-    /// <summary>For a picture, sets the path in the player's language and the clue in it.</summary>
-    static Passage LocalizePicture(Passage passage)
+    /// <summary>Replaces the name of a picture by its path in the player's language, and adds the clue in the picture.</summary>
+    static Passage FindPicture(Passage passage)
     {
         if (passage.Kind != PassageKind.Picture) return passage;
-        var path = StoryPicturePath(passage.Text);
-        var pathInFolder = path["Image/".Length..];
-        return passage with { Text = pathInFolder, Clue = Clue.In(passage.Text) };
+        var name = passage.Text;
+        return passage with { Text = StoryPicturePath(name), Clue = Clue.In(name) };
     }
 
     /// <summary>A text that marks its clues; it updates when the language changes.</summary>
@@ -107,15 +106,12 @@ public static partial class Kit
     /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>
     static SceneObject CluePhoto(Passage passage, string folder, float width)
     {
-        var file = passage.Text;
-        var clue = passage.Clue != "" ? passage.Clue : Clue.In(file);
-        var picture = CluePicture(folder + file, radius: 4);
-        picture.SetContent(clue);
-        if (picture.Object.Get<Image>()!.Sprite is { } sprite)
-        {
-            var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);
-            picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
-        }
-        return picture;
+        var name = passage.Text;
+        var picture = CluePicture(folder + name, radius: 4);
+        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(name));
+        var sprite = picture.Object.Get<Image>()!.Sprite;
+        if (sprite is null) return picture;     // the file is missing
+        var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);
+        return picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
     }
 }

@@ -20,7 +20,7 @@ public static partial class Kit
     {
         var titleBar = MakeTitleBar(dialog, title, icon, closes);
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
-        // Not the frame's own, which the bar would cover.
+        // A panel of its own, because the title bar would cover the frame's border.
         var border = new Panel
         {
             Color = Theme.Clear,
@@ -43,14 +43,14 @@ public static partial class Kit
 
     static Panel MakeTitleBar(CustomDialog dialog, string title, string icon, bool closes)
     {
-        var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
+        var dragArea = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
         var name = OneLine(title, Theme.Small, Theme.Ink, bold: true);
         var sign = Icon(icon, 22, Theme.Accent);
         var bar = Block(Theme.Raised).WithChildren(
             sign.Name("sign").FromLeft(18),
             name.Name("title").Fill(left: 52, right: 64),
             Rule().AlongBottom(height: 1),
-            handle.Fill());
+            dragArea.Fill());
         bar.Object.With(new FrontTitleColors(dialog, name, sign));
         if (closes)
         {
@@ -60,7 +60,7 @@ public static partial class Kit
         return bar;
     }
 
-    /// <summary>Shows the title of the front window in a bright colour and dims the others.</summary>
+    /// <summary>Shows the title of a window in bright colours while no other window lies in front of it.</summary>
     sealed class FrontTitleColors(CustomDialog window, Text name, Image sign) : Component, IArranges
     {
         public void Arrange()
@@ -70,18 +70,16 @@ public static partial class Kit
             sign.Color = isBehind ? Theme.Soft : Theme.Accent;
         }
 
-        /// <summary>True if another window lies in front: in the same layer, or in a later one.</summary>
+        /// <summary>Windows lie in layers: one in front is later in the same layer, or in a later layer.</summary>
         bool IsBehindWindow()
         {
             if (window.Object.Parent is not { } layer) return false;
-            var isBehindInLayer = HasWindow(ObjectsAfter(window.Object));
-            return isBehindInLayer || ObjectsAfter(layer).Any(later => HasWindow(later.Children));
+            var inLaterLayers = SiblingsAfter(layer).SelectMany(later => later.Children);
+            return SiblingsAfter(window.Object).Concat(inLaterLayers).Any(IsOpenWindow);
         }
 
-        /// <summary>Returns the object's siblings in front of it.</summary>
-        static IEnumerable<SceneObject> ObjectsAfter(SceneObject o) => o.Parent?.Children.Skip(o.Index + 1) ?? [];
+        static IEnumerable<SceneObject> SiblingsAfter(SceneObject o) => o.Parent?.Children.Skip(o.Index + 1) ?? [];
 
-        static bool HasWindow(IEnumerable<SceneObject> objects) =>
-            objects.Any(o => o.Active && o.Alive && o.Get<CustomDialog>() is not null);
+        static bool IsOpenWindow(SceneObject o) => o.Active && o.Alive && o.Get<CustomDialog>() is not null;
     }
 }

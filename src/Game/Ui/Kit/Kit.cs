@@ -19,17 +19,19 @@ public static partial class Kit
         {
             Style = new() { Size = size, Color = color ?? Ink, Align = align, Bold = bold, LineSpacing = 1.1f },
         };
-        label.Object.With(new I18NText());
         label.SetText(text);
         return label;
     }
 
-    /// <summary>Sets the label's text: a key or plain text.</summary>
+    /// <summary>Sets the label's text: a key, which is translated again when the language changes, or plain text.</summary>
+    /// <param name="values">Replace {0}, {1}, ... in the text.</param>
     public static void SetText(this Text label, string text, params string[] values) =>
-        label.Object.Get<I18NText>()!.updateTranslation2(text, values);
+        TranslationOf(label).updateTranslation2(text, values);
 
     /// <summary>Sets a text that is composed of several; the function is called again when the language changes.</summary>
-    public static void SetText(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
+    public static void SetText(this Text label, Func<string> words) => TranslationOf(label).Compose(words);
+
+    static I18NText TranslationOf(Text label) => label.Object.Get<I18NText>() ?? label.Object.Add<I18NText>();
 
     /// <summary>A text on one line, cut with an ellipsis where it doesn't fit.</summary>
     /// <param name="font">"sans", "serif" or "mono".</param>
@@ -129,14 +131,14 @@ public static partial class Kit
 
     // --- layout ------------------------------------------------------------------------------------------------
 
-    // A column grows downwards and a row to the right, so the pivot is at the edge where it begins.
-
+    /// <summary>Objects below each other, as wide as the column. The pivot is at the top, because a column grows down.</summary>
     public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content)
     {
         var layout = new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true };
         return new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(layout).WithChildren(content);
     }
 
+    /// <summary>Objects side by side. The pivot is at the left, because a row grows to the right.</summary>
     public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content)
     {
         var layout = new LayoutGroup { Flow = Flow.Right, Spacing = spacing, CrossAlign = 0.5f };
@@ -191,6 +193,7 @@ public static partial class Kit
         return MakeButton(text, action, icon, new(idle, hovered, pressed, brand.Ink, DisabledInk: brand.Soft));
     }
 
+    /// <summary>Makes a button with a label and perhaps an icon. An empty <paramref name="icon"/> stands for none.</summary>
     static Button MakeButton(string text, Action? action, string icon, ButtonLook look)
     {
         var face = new Panel { Color = look.Idle, Radius = 8, Border = look.Border };
@@ -211,8 +214,10 @@ public static partial class Kit
         return button;
     }
 
-    /// <summary>Gives a button's label and icon another colour while the button is disabled.</summary>
-    /// <returns>What the button has to call when its state changes.</returns>
+    /// <summary>
+    /// Returns a handler for the button's state that gives label and icon another
+    /// colour while the button is disabled, and then the one that they had before.
+    /// </summary>
     static Action<ButtonState> DimWhenDisabled(Text label, Image? sign, SKColor disabledInk)
     {
         var wasDisabled = false;
@@ -222,28 +227,25 @@ public static partial class Kit
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            // Restored when the button is enabled again. Read only now, because the window may have changed the colour.
-            if (isDisabled) enabledInk = label.Color;
+            if (isDisabled) enabledInk = label.Color;       // the window may have changed it since the button was made
             label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
         };
     }
 
-    /// <summary>Centres an icon and a label together on their button.</summary>
+    /// <summary>Centres an icon and the label to its right together on their button.</summary>
     sealed class IconAndLabel(Image sign, Text label) : Component, IArranges
     {
-        const float Gap = 10, Edge = 12;
+        const float Gap = 10, MinMargin = 12;
 
         public void Arrange()
         {
             var iconWidth = sign.Object.Width + Gap;
-            var freeWidth = Object.Width - 2 * Edge - iconWidth;
+            var freeWidth = Object.Width - 2 * MinMargin - iconWidth;
             var wantedWidth = MathF.Ceiling(TextLayout.MeasureWidth(label.Content, label.Style));
             var textWidth = MathF.Min(wantedWidth, freeWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
-            // Counted from the middle of the button: what follows the icon moves it to the left by half its width.
-            var widthRightOfIcon = textWidth + Gap;
-            sign.At(-widthRightOfIcon / 2, 0);
+            sign.FromLeft(margin);
             label.Fill(left: margin + iconWidth, right: margin);
         }
     }
@@ -286,8 +288,10 @@ public static partial class Kit
     }
 
     /// <summary>
-    /// Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.
+    /// Adds an invisible area around the object that takes the pointer for it: for parts drawn outside, and for inexact clicks.
     /// </summary>
+    /// <param name="beside">How far the area extends beyond the left and right edges.</param>
+    /// <param name="above">How far it extends beyond the upper and lower edges.</param>
     public static T ExtendPointerArea<T>(this T component, float beside, float above = 0) where T : Component
     {
         var area = new Area().Name("around");
@@ -297,20 +301,19 @@ public static partial class Kit
 
     // --- choosing ----------------------------------------------------------------------------------------------
 
+    /// <summary>A switch whose knob slides to the right when it is on.</summary>
     public static Toggle Switch(bool on = false, Action<bool>? changed = null)
     {
-        const float knobSize = 22, knobOff = 4, knobOn = 30;        // the knob's distance from the left
+        const float knobSize = 22, knobOffX = 4, knobOnX = 30;
         var track = new Panel { Radius = 15, Color = Raised, Border = Line };
-        var knob = Block(Soft, radius: knobSize / 2).FromLeft(knobOff, knobSize, knobSize);
+        var knob = Block(Soft, radius: knobSize / 2).FromLeft(knobOffX, knobSize, knobSize);
         var toggle = new Toggle();
         toggle.ShowState = isOn =>
         {
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
-            var x = isOn ? knobOn : knobOff;
-            var isOnScreen = toggle.IsEnabled;      // false while the switch is being built
-            if (isOnScreen) knob.Object.MoveXTo(x, 0.12f);
-            else knob.Object.X = x;
+            var seconds = toggle.IsEnabled ? 0.12f : 0;     // at once while the switch isn't visible yet
+            knob.Object.MoveXTo(isOn ? knobOnX : knobOffX, seconds);
         };
         var control = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
         control.SizeDelta = new(56, 30);
@@ -336,7 +339,7 @@ public static partial class Kit
         toggle.SetSilently(on);
         toggle.Changed += isOn =>
         {
-            if (isOn) chosen?.Invoke();
+            if (isOn) chosen?.Invoke();     // not for the option that was chosen before
         };
         return toggle;
     }
@@ -351,7 +354,7 @@ public static partial class Kit
         knob.Object.SizeDelta = new(knobSize, knobSize);
 
         var track = Block(brand.Line, radius: trackHeight / 2).WithChildren(bar, knob);
-        // Halfway up, and as wide as the slider.
+        // As wide as the slider, and halfway up.
         track.Object.AnchorMin = new(0, 0.5f);
         track.Object.AnchorMax = new(1, 0.5f);
         track.Object.SizeDelta = new(0, trackHeight);
@@ -359,7 +362,7 @@ public static partial class Kit
         var slider = new Slider { Bar = bar, Knob = knob };
         var control = new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track);
         control.SizeDelta = new(320, 32);
-        slider.ExtendPointerArea(beside: knobSize / 2);         // at both ends, half of the knob is outside of the slider
+        slider.ExtendPointerArea(beside: knobSize / 2);         // at either end, half of the knob is outside of the slider
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -408,50 +411,48 @@ public static partial class Kit
         view.Knob = knob;
     }
 
-    /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
+    /// <summary>
+    /// Scrolls a chat to its last line. If the view's upper edge would then cut a line in
+    /// two, adds space below the last line: the chat scrolls further, until that line is out of sight.
+    /// </summary>
     public static void ScrollToLast(this ScrollView chat, float time)
     {
         const float usualSpace = 20;
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
-        var contentRect = chat.Content.ScreenRect;
-        // With the usual space below the last line instead of the present one.
-        var contentHeight = chat.Content.Height - layout.Bottom + usualSpace;
-        // Where the view's upper edge will be after scrolling, counted down from the top of the content.
-        var viewTop = contentHeight - chat.Object.Height;
-        // With more space, the chat scrolls further, until the line that is cut at the top is out of sight.
-        var additionalSpace = chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
+        var usualHeight = chat.Content.Height - layout.Bottom + usualSpace;
+        var heightAboveView = usualHeight - chat.Object.Height;     // out of sight after scrolling
+        var additionalSpace = chat.Content.GetBelow<Text>().Select(RestOfLine).DefaultIfEmpty().Max();
         layout.Bottom = usualSpace + additionalSpace;
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
 
-        float HeightToHide(Text text)
+        float RestOfLine(Text text)
         {
-            // Also counted down from the top of the content; converted from pixels.
-            var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
-            return RestOfCutLine(text, hiddenHeight: viewTop - textTop);
+            var heightAboveText = -chat.Content.FromScreen(new(0, text.Object.ScreenRect.Top)).Y;
+            return RestOfCutLine(text, hiddenHeight: heightAboveView - heightAboveText);
         }
     }
 
     /// <summary>
-    /// Returns how much is still visible of the text's line that is cut by the upper edge of the view; 0 if none is cut.
-    /// If 40 of a text with lines of 30 are hidden, its second line is cut, and 20 of it are visible.
+    /// Returns how much is visible of a line that is partly out of sight; 0 if there is no such line in the text.
+    /// If 40 of a text with lines of 30 are hidden, its second line is cut, and 20 of that line are visible.
     /// </summary>
-    /// <param name="hiddenHeight">Height of the text above the edge; negative if the text begins below it.</param>
+    /// <param name="hiddenHeight">How much of the text is out of sight at its top; negative if it begins further down.</param>
     static float RestOfCutLine(Text text, float hiddenHeight)
     {
-        const float bubblePadding = 16;
+        const float bubblePadding = 16;     // below the text, in a chat's bubble
         var textHeight = text.Layout.Height;
-        var heightWithPadding = textHeight + bubblePadding;
-        var isCut = hiddenHeight > 0 && hiddenHeight < heightWithPadding;
+        var bubbleHeight = textHeight + bubblePadding;
+        var isCut = hiddenHeight > 0 && hiddenHeight < bubbleHeight;
         if (!isCut) return 0;
         var lineHeight = textHeight / text.Layout.Lines.Count;
-        var isInLastLine = hiddenHeight > textHeight - lineHeight;
-        if (isInLastLine) return heightWithPadding - hiddenHeight;      // no empty end of a bubble stays
+        var isLastLineCut = hiddenHeight > textHeight - lineHeight;
+        if (isLastLineCut) return bubbleHeight - hiddenHeight;      // with the padding: no empty end of a bubble stays
         return lineHeight - hiddenHeight % lineHeight;
     }
 
-    /// <summary>True if the object belongs to a marked phrase or a picture with a clue that the player can still take.</summary>
+    /// <summary>True if the object belongs to a phrase or a picture with a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(SceneObject part)
     {
         var isInPhrase = part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true };
@@ -459,23 +460,24 @@ public static partial class Kit
     }
 
     /// <summary>
-    /// Scrolls a list to its new content, but waits while the player may be about
-    /// to press something in it. After some seconds without input, it doesn't wait.
+    /// Scrolls a list to its new content, but not while the player may be about to press something
+    /// in it: then tries again a little later. A pointer that has rested for some seconds doesn't count.
     /// </summary>
     /// <param name="isPressable">Tells whether an object in the list can be pressed.</param>
     internal static void ScrollToNew(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
     {
-        const float holdSeconds = 4;
+        const float restSeconds = 4, retrySeconds = 0.1f;
         var input = Stage.Current.Input;
         list.StopTimers();
-        if (MayPress()) list.Delay(0.1f, () => list.ScrollToNew(isPressable, scroll));
+        if (IsPlayerAboutToPress()) list.Delay(retrySeconds, () => list.ScrollToNew(isPressable, scroll));
         else scroll();
 
-        bool MayPress()
+        bool IsPlayerAboutToPress()
         {
-            var isInUse = Clock.Now - input.LastUsed < holdSeconds;
-            if (!isInUse) return false;
-            return input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
+            var isResting = Clock.Now - input.LastUsed >= restSeconds;
+            if (isResting) return false;
+            var target = input.Hit(input.Pixel);
+            return target is not null && target.IsIn(list.Content) && isPressable(target);
         }
     }
 
@@ -492,7 +494,7 @@ public static partial class Kit
         notice.AfterNextPress(() => notice.Object.Active = false);
     }
 
-    /// <summary>Calls <paramref name="then"/> at the next click in the part's window, or the next key.</summary>
+    /// <summary>Calls <paramref name="then"/> when the player next presses a key, or clicks in the window of this part.</summary>
     internal static Coroutine AfterNextPress(this Component part, Action then)
     {
         var input = Stage.Current.Input;
@@ -508,11 +510,9 @@ public static partial class Kit
 
         bool IsPressed()
         {
-            var isEarlierPress = Clock.Frame <= startFrame;     // the one that has led here
-            if (isEarlierPress || !input.AnyPress) return false;
-            var isClick = input.WentDown;       // otherwise it is a key
-            var isOutsideClick = isClick && window?.bk.HasPointer() == false;
-            return !isOutsideClick;
+            var isNewPress = input.AnyPress && Clock.Frame > startFrame;        // not the one that has led to this call
+            var isClickElsewhere = input.WentDown && window?.bk.HasPointer() == false;
+            return isNewPress && !isClickElsewhere;
         }
     }
 
@@ -522,9 +522,9 @@ public static partial class Kit
         var ground = color ?? Danger;
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
-        var isLight = ground.Red + ground.Green > 330;      // then the text has to be dark
-        var label = OneLine(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true);
-        // On small screens, the text can be wider than the badge.
-        return badge.WithChildren(label.Fill(left: -12, right: -12));
+        var isLight = ground.Red + ground.Green > 330;
+        var ink = isLight ? Ground : SKColors.White;
+        var label = OneLine(text, Small, ink, TextAlign.Center, bold: true);
+        return badge.WithChildren(label.Fill(left: -12, right: -12));       // wider, because small screens enlarge the text
     }
 }

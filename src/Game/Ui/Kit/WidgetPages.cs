@@ -13,6 +13,8 @@ static class WidgetPages
         protected override void Started() => started?.Invoke();
     }
 
+    /// <summary>Shows parts of the kit on the desktop's wallpaper.</summary>
+    /// <param name="started">Called when the page is on the screen, for animations and for parts that open.</param>
     static SceneObject Page(SceneObject[] content, Action? started = null)
     {
         var background = Picture("Desktop/110001", Framing.Cover);

@@ -20,13 +20,13 @@ public sealed class Tippanel : Component
     [Template("Dialog/tippanel")]
     Tippanel()
     {
-        txt_tip.Object.With(new I18NText());
         bar = MakeBar().OnClick(HideTip);
         this.Fill().WithChildren(
             img_redframe.Fill().Hide(),
             bar.FromTop(-HiddenY));
     }
 
+    /// <summary>Makes the bar: a warning sign, the text and a cross. The bar is as wide as they are.</summary>
     SceneObject MakeBar()
     {
         var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
