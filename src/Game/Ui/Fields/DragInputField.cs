@@ -80,19 +80,22 @@ public sealed class DragInputField : NoteField
     /// <summary>Clears the field.</summary>
     public void Init() => SetContent("", isEntered: false);
 
+    /// <summary>Replaces the text in the field, and removes selection and marks.</summary>
     /// <param name="isEntered">True if this counts as entered by the player, which raises <see cref="Filled"/>.</param>
     public void SetContent(string content, bool isEntered)
     {
         Content = content;
         holdsNote = false;
         selection.Active = false;
-        var withoutStops = content.Replace(".", "");
-        var readable = iswifipassword ? withoutStops : content;
-        var asterisks = new string('*', content.Length);
-        // Not translated and without markup: pasted text may look like a key or a tag.
-        txt_content.Content = ispassword ? asterisks : readable;
+        txt_content.Content = VisibleText(content);     // not by SetText, which would translate a pasted "^home01"
         ResetLook();
         if (isEntered) Filled?.Invoke(content);
+    }
+
+    string VisibleText(string content)
+    {
+        if (ispassword) return new string('*', content.Length);
+        return iswifipassword ? content.Replace(".", "") : content;
     }
 
     // --- notes and explanations --------------------------------------------------------------------------------
@@ -125,24 +128,23 @@ public sealed class DragInputField : NoteField
     internal void ExplainInput()
     {
         if (TryExplainMissingNote?.Invoke() == true) return;
-        var usualExplanation = Keypad is null ? "^field_notes" : "^field_word";
-        var explanation = NotNeededReason ?? usualExplanation;
-        // An empty field shows the explanation as its placeholder. In a filled one, that would hide the text.
-        if (Content == "") ExplainInput(explanation);
-        else ReasonBubble.Show(explanation);
+        var howToFill = Keypad is null ? "^field_notes" : "^field_word";
+        var explanation = NotNeededReason ?? howToFill;
+        if (Content == "") ExplainInput(explanation);       // as the placeholder
+        else ReasonBubble.Show(explanation);        // beside the pointer, because the text in the field stays visible
     }
 
     /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>
     internal void ClearError() => SetContent(Content, isEntered: false);
 
-    /// <summary>Also selects the text if the field has a keypad: a click keeps it selected until the player types.</summary>
+    /// <summary>Shows why the text is wrong. With a keypad, also selects the text, so that the next key replaces it.</summary>
     internal override void MarkWrong(Text why)
     {
         base.MarkWrong(why);
         if (Keypad is null) return;
         SelectAll();
-        // The press on the window's button has taken the focus from the keypad. Opening it again gives the focus back.
-        if (Keypad.IsEnabled) Keypad.Open();
+        var isKeypadVisible = Keypad.IsEnabled;
+        if (isKeypadVisible) Keypad.Open();     // gives it the focus again, which the press on the window's button has taken
     }
 
     // --- selecting and typing ----------------------------------------------------------------------------------
@@ -174,14 +176,17 @@ public sealed class DragInputField : NoteField
     internal void PressKey(string? key)
     {
         var isReplaced = holdsNote || selection.Active;
-        var content = isReplaced ? "" : Content;
-        if (key is not null) content += key;
-        else if (content != "") content = content[..^1];
-        SetContent(content, isEntered: true);
+        var oldContent = isReplaced ? "" : Content;
+        var newContent = key is null ? WithoutLast(oldContent) : oldContent + key;
+        SetContent(newContent, isEntered: true);
+
+        static string WithoutLast(string text) => text == "" ? "" : text[..^1];
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
 
+    /// <summary>Shows the placeholder instead of the content, if the field is empty or has something to explain.</summary>
+    /// <param name="explanation">Key of a temporary explanation; null for the usual placeholder.</param>
     private protected override void ShowPlaceholder(string? explanation)
     {
         var key = explanation ?? NotNeededReason;
@@ -192,13 +197,13 @@ public sealed class DragInputField : NoteField
         txt_content.Object.Active = !isShown;
     }
 
+    /// <summary>Colours the border. The accent colour, an invitation to fill the field, also lights up the rest.</summary>
     private protected override void Highlight(SKColor? color)
     {
         base.Highlight(color);
-        var isLit = color == accentColor;
-        frame.Color = isLit ? idleColor.Mix(accentColor, 0.16f) : idleColor;
-        var placeholderAlpha = isLit ? byte.MaxValue : PlaceholderAlpha;
-        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(placeholderAlpha);
+        var isInviting = color == accentColor;
+        frame.Color = isInviting ? idleColor.Mix(accentColor, 0.16f) : idleColor;
+        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isInviting ? byte.MaxValue : PlaceholderAlpha);
     }
 }
 

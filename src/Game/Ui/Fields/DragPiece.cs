@@ -30,7 +30,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!AcceptsPointer || !CanMove) return;
         IsHeld = true;
-        gliding?.Kill();      // stops an earlier return to its place
+        gliding?.Kill();      // the card may still be returning to its place
         gameManager.soundManager.PlaySound("board/unpin");
         ShowLifted();
     }
@@ -43,14 +43,14 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         Surface.Shadow = LiftedShadow;
     }
 
+    /// <summary>Moves the card with the pointer. The card leans back, the more the faster it is moved.</summary>
     public void Drag(PointerEvent e)
     {
         if (!IsHeld) return;
         Object.Position += e.Delta;
-        // The faster the card is moved, the more it swings.
-        const float maxSwing = 9, approach = 0.25f;     // each movement brings the card a quarter of the way to its new angle
-        var swing = Math.Clamp(-e.Delta.X * 0.8f, -maxSwing, maxSwing);
-        Object.Rotation += (swing - Object.Rotation) * approach;
+        const float maxAngle = 9, degreesPerUnit = 0.8f, easing = 0.25f;
+        var wantedAngle = Math.Clamp(-e.Delta.X * degreesPerUnit, -maxAngle, maxAngle);
+        Object.Rotation += (wantedAngle - Object.Rotation) * easing;        // a part of the way, so that the card doesn't jerk
     }
 
     public void EndDrag(PointerEvent e)

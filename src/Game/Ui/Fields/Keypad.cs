@@ -31,6 +31,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
         Stage.Current.Input.SetFocus(this);
     }
 
+    /// <summary>Adds the keys. The last row also gets one that deletes and, if there are letters, one for capitals.</summary>
+    /// <param name="rows">The characters of each row: <see cref="LetterRows"/> or <see cref="DigitRows"/>.</param>
     /// <param name="header">A text above the keys, as wide as they are.</param>
     internal Keypad MakeKeys(string[] rows, Text? header = null)
     {
@@ -44,8 +46,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
         SceneObject[] keyRows = [.. rows.Select(MakeRow)];
         var lastRow = keyRows[^1];
-        var hasLetters = rows == LetterRows;
-        if (hasLetters) lastRow.Add(MakeIconKey("arrow-up", Shift));
+        if (rows == LetterRows) lastRow.Add(MakeIconKey("arrow-up", Shift));
         lastRow.Add(MakeIconKey("back", Erase));
         return this.Name("keyCode").WithChildren(keyRows);
     }
@@ -59,17 +60,12 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     SceneObject MakeCharacterKey(char character)
     {
-        var key = Kit.Button(character.ToString(), Press, brand: brand);
+        var key = Kit.Button(character.ToString(), brand: brand);
         var label = key.Caption().Fill();
         label.Ellipsis = false;
         characterKeys.Add(label);
+        key.Clicked += () => pressed(label.Content);        // a capital while the keypad is shifted
         return key.Name("key" + character).At(0, 0, size, size);
-
-        void Press()
-        {
-            var typed = isShifted ? char.ToUpperInvariant(character) : character;
-            pressed(typed.ToString());
-        }
     }
 
     void Erase() => pressed(null);
@@ -87,6 +83,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     protected override void Disabled() => VisibilityChanged?.Invoke(false);
 
+    /// <summary>Handles text that is typed on the keyboard. Characters that the keypad doesn't have are ignored.</summary>
     void ITyping.Type(string text)
     {
         foreach (var typed in text.Where(HasKey)) pressed(typed.ToString());

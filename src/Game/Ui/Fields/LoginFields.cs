@@ -21,27 +21,29 @@ sealed class LoginFields
         this.password = password;
         this.passwordOf = passwordOf;
         name.Filled += OnNameEntered;
-        password.Filled += _ => isPasswordFilledIn = false;     // the player has entered a password
+        password.Filled += _ => isPasswordFilledIn = false;     // called when the player enters a password
     }
 
+    /// <summary>Fills in the password of the entered name if it is known. Otherwise removes that of the name before.</summary>
     void OnNameEntered(string entered)
     {
-        if (passwordOf?.Invoke(entered) is { } knownPassword)
+        var knownPassword = passwordOf?.Invoke(entered);
+        if (knownPassword is not null)
         {
             password.SetContent(knownPassword, isEntered: false);
             isPasswordFilledIn = true;
         }
-        else if (isPasswordFilledIn) password.Init();       // it belonged to the earlier name
-        else password.ClearError();     // the player's own may be right for this name
+        else if (isPasswordFilledIn) password.Init();
+        else password.ClearError();     // the player has entered this password, and it may be right for the new name
     }
 
     /// <summary>Fills in both fields, unless the name is empty.</summary>
-    public void Fill(string user, string key)
+    public void Fill(string userName, string userPassword)
     {
-        if (user.Trim() == "") return;
-        name.SetContent(user, isEntered: true);
-        password.SetContent(key, isEntered: true);
-        isPasswordFilledIn = true;      // last, because entering a password resets it
+        if (userName.Trim() == "") return;
+        name.SetContent(userName, isEntered: true);
+        password.SetContent(userPassword, isEntered: true);
+        isPasswordFilledIn = true;      // set last: the line above has reset it, as if the player had entered the password
     }
 
     public void Clear()

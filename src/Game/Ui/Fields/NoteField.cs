@@ -15,7 +15,7 @@ public abstract class NoteField : Component, INoteTarget
     Text? shownError;
     Coroutine? explanationEnd;
 
-    /// <param name="frame">Its border has the colour of a field that isn't highlighted.</param>
+    /// <param name="frame">Its present border colour is that of a field without highlight.</param>
     /// <param name="expected">Text key for what belongs in the field, such as a password; "" for anything.</param>
     private protected NoteField(Panel frame, string expected, SKColor accentColor)
     {
@@ -57,7 +57,8 @@ public abstract class NoteField : Component, INoteTarget
         shownError = null;
     }
 
-    /// <summary>The usual placeholder: what is expected, and how to enter it.</summary>
+    /// <summary>Returns the usual placeholder: "Password: drop a note here", or "Drop a note here" if any text fits.</summary>
+    /// <param name="isTyped">True if the player can also type in the field.</param>
     private protected string PlaceholderText(bool isTyped)
     {
         if (expected == "") return I18N.Say(isTyped ? "^field_word" : "^password_tip01");

@@ -12,23 +12,23 @@ public sealed class PasteInputField : Component, IClick, ITyping
 {
     const int MaxLength = 500;
 
-    readonly DragInputField inputfield;
+    readonly DragInputField field;
     readonly SceneObject pasteButton;
-    bool isshow;
+    bool isButtonShown;
 
     internal PasteInputField(DragInputField field)
     {
-        inputfield = field;
+        this.field = field;
         pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Hide();
         pasteButton.Scale = Vector2.Zero;       // ShowButton lets it grow
     }
 
-    /// <summary>Adds the "Paste" button in front of the icons that were added to the field.</summary>
+    /// <summary>Adds the "Paste" button last, in front of the icons that were added to the field.</summary>
     protected override void Created() => Object.Add(pasteButton.FromRight(6, 132, 44));
 
     // --- keys --------------------------------------------------------------------------------------------------
 
-    void ITyping.Type(string text) => inputfield.ExplainInput();
+    void ITyping.Type(string text) => field.ExplainInput();
     void ITyping.Compose(string unfinished) { }
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => Object.ScreenRect;
@@ -37,8 +37,8 @@ public sealed class PasteInputField : Component, IClick, ITyping
     /// <summary>Handles a key of the keyboard. The field's keypad passes on those that it doesn't need.</summary>
     internal void PressKey(InputEvent key)
     {
-        if (key is { Key: Key.A, Control: true }) inputfield.SelectAll();
-        if (key is { Key: Key.C, Control: true }) inputfield.CopySelection();
+        if (key is { Key: Key.A, Control: true }) field.SelectAll();
+        if (key is { Key: Key.C, Control: true }) field.CopySelection();
         if (key is { Key: Key.V, Control: true }) Paste();
         if (key is { Key: Key.Enter, Repeated: false }) HandleEnter();
     }
@@ -50,32 +50,34 @@ public sealed class PasteInputField : Component, IClick, ITyping
     void HandleEnter()
     {
         var isHandled = Stage.Current.Input.Offer(Key.Enter);
-        if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
+        if (!isHandled && field.Content == "") field.ExplainInput();
     }
 
     // --- clicks ------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Offers to paste, if there is something to paste. Otherwise the click shows how to get the
-    /// missing note, if there is one, or else how to fill the field, and opens the evidence box for it.
-    /// </summary>
+    /// <summary>Selects the text at a double click. Offers to paste, or explains the field if the clipboard is empty.</summary>
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
         var isDoubleClick = e.Clicks > 1;
-        if (isDoubleClick) inputfield.SelectAll();
-        else inputfield.Deselect();
-        inputfield.Keypad?.Open();
-        if (Clipboard.Text.Length > 0)
-        {
-            ShowButton();
-            return;
-        }
-        if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
-        if (inputfield.Content == "") inputfield.ExplainInput();
-        var isNeeded = inputfield.NotNeededReason is null;
-        // Unless the desktop's tools are locked.
-        if (isNeeded && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();
+        if (isDoubleClick) field.SelectAll();
+        else field.Deselect();
+        field.Keypad?.Open();
+        var canPaste = Clipboard.Text.Length > 0;
+        if (canPaste) ShowButton();
+        else HelpToFindNote();
+    }
+
+    /// <summary>
+    /// If the player has yet to get the note for this field, says how. Otherwise
+    /// opens the evidence box, which has it, unless the desktop's tools are locked.
+    /// </summary>
+    void HelpToFindNote()
+    {
+        if (field.TryExplainMissingNote?.Invoke() == true) return;
+        if (field.Content == "") field.ExplainInput();
+        var needsInput = field.NotNeededReason is null;
+        if (needsInput && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();
     }
 
     /// <summary>Hides the "Paste" button and ends the selection when the player presses something else.</summary>
@@ -83,10 +85,11 @@ public sealed class PasteInputField : Component, IClick, ITyping
     {
         var input = Stage.Current.Input;
         if (!input.WentDown) return;
-        if (input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
+        var pressed = input.Hit(input.Pixel);
+        if (pressed is null || pressed.IsIn(Object)) return;
         CloseButton();
-        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // the next key replaces the selected text
-        if (!isOnKeypad) inputfield.Deselect();
+        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;
+        if (!isOnKeypad) field.Deselect();      // a key of the keypad replaces the selected text
     }
 
     // --- the "Paste" button ------------------------------------------------------------------------------------
@@ -94,36 +97,36 @@ public sealed class PasteInputField : Component, IClick, ITyping
     /// <summary>A click on the "Paste" button.</summary>
     public void Click() => Paste();
 
-    /// <summary>Pastes the clipboard into the field, cut to the maximum length.</summary>
+    /// <summary>Replaces the field's text by that of the clipboard.</summary>
     void Paste()
     {
-        var text = Clipboard.Text.Trim();
-        if (text.Length > MaxLength)
-        {
-            var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
-            var length = splitsCharacter ? MaxLength - 1 : MaxLength;
-            text = text[..length];
-        }
         CloseButton();
-        if (text.Length == 0) return;
+        var text = Clipboard.Text.Trim();
+        if (text == "") return;
         Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button
-        inputfield.SetContent(text, isEntered: true);
+        field.SetContent(Shorten(text), isEntered: true);
     }
 
-    /// <summary>Shows the "Paste" button.</summary>
+    /// <summary>Cuts a text to the maximum length, but never splits a character that takes two places in the string.</summary>
+    static string Shorten(string text)
+    {
+        if (text.Length <= MaxLength) return text;
+        var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
+        return splitsCharacter ? text[..(MaxLength - 1)] : text[..MaxLength];
+    }
+
     public void ShowButton()
     {
-        if (isshow) return;
-        isshow = true;
+        if (isButtonShown) return;
+        isButtonShown = true;
         pasteButton.Active = true;
         ScaleButton(1, Eases.OutBack);
     }
 
-    /// <summary>Hides the "Paste" button.</summary>
     public void CloseButton()
     {
-        if (!isshow) return;
-        isshow = false;
+        if (!isButtonShown) return;
+        isButtonShown = false;
         ScaleButton(0, Eases.OutQuad).Then(() => pasteButton.Active = false);
     }
 

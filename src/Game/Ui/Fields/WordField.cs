@@ -18,6 +18,7 @@ sealed class WordField : NoteField
         ResetLook();
     }
 
+    /// <summary>Makes a text field in the colours of the brand.</summary>
     static InputField MakeInput(Palette brand, string? font)
     {
         var input = TextField(maxLength: 24, onlyTyped: false);

@@ -31,12 +31,10 @@ public class DeleteWindow : Component
     internal DeleteWindow(string question, string ok, string? cancel, bool danger, bool enterSaysYes = false)
     {
         var isChoice = cancel is not null;
-        // Enter gives the highlighted answer. That is the no, if there is one, unless a yes loses nothing:
-        // a player who presses keys only to continue must not confirm anything that costs something.
-        var highlightsOk = !isChoice || enterSaysYes;
-        okButton = MakeOkButton(ok, danger, highlightsOk);
-        var cancelLabel = cancel ?? "";     // a notice with a single button has the second one, too, but never shows it
-        cancelButton = highlightsOk ? Button(cancelLabel) : MainButton(cancelLabel);
+        // The main button is the answer that Enter gives: "no" if there is one, unless a yes loses nothing.
+        var isOkMain = !isChoice || enterSaysYes;
+        okButton = danger ? DangerButton(ok) : MakeAnswer(ok, isOkMain);
+        cancelButton = MakeAnswer(cancel ?? "", isMain: !isOkMain);     // exists in every window, but a notice doesn't show it
         tipText = Paragraph(question, Body, align: TextAlign.Top);
         content = MakeCard(isChoice, danger);
 
@@ -47,18 +45,14 @@ public class DeleteWindow : Component
         this.Fill().WithChildren(content);
     }
 
-    static Button MakeOkButton(string label, bool danger, bool isHighlighted)
-    {
-        if (danger) return DangerButton(label);
-        return isHighlighted ? MainButton(label) : Button(label);
-    }
+    static Button MakeAnswer(string label, bool isMain) => isMain ? MainButton(label) : Button(label);
 
     /// <summary>Makes the card in the middle: an icon, the text and the buttons.</summary>
+    /// <param name="isChoice">False for a notice, which has only one button.</param>
     SceneObject MakeCard(bool isChoice, bool danger)
     {
         var questionIcon = danger ? "warning" : "question";
-        var iconName = isChoice ? questionIcon : "info";
-        var icon = Icon(iconName, 40, danger ? Danger : Accent);
+        var icon = Icon(isChoice ? questionIcon : "info", 40, danger ? Danger : Accent);
         var answers = Row(16, isChoice ? [cancelButton, okButton] : [okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
@@ -75,7 +69,7 @@ public class DeleteWindow : Component
         return card;
     }
 
-    /// <summary>Lets Enter give the first answer, and Escape say no.</summary>
+    /// <summary>Lets Enter give the first of these answers, and Escape say no. A notice closes with either key.</summary>
     QuestionKeys MakeKeys(bool isChoice, bool enterSaysYes)
     {
         if (!isChoice) return new(okButton) { EscapeAnswer = okButton };
@@ -107,8 +101,8 @@ public class DeleteWindow : Component
     }
 
     /// <summary>
-    /// Keeps the yes button away from the pointer, and disables it for a
-    /// moment, because a click may still be meant for what was there before.
+    /// Disables the yes button for a moment, and moves the question up if the button would appear near
+    /// the pointer: the player may be about to click something that was there before the question.
     /// </summary>
     void AvoidMisclicks()
     {
@@ -117,24 +111,20 @@ public class DeleteWindow : Component
         okButton.Interactable = false;
         Delay(SecondsUntilYes, () => okButton.Interactable = true);
         content.Y = 0;
-        var near = Input.Near * Stage.Current.Zoom;     // in pixels
-        var pointer = Stage.Current.Input.Pixel;
-        var areaAroundYes = SKRect.Inflate(FullSizeRect(okButton.Object), near, near);
-        var isPointerNear = areaAroundYes.Contains(pointer.X, pointer.Y);
-        if (!isPointerNear) return;
-        // So far up that the pointer is well below the button.
-        content.Y = okButton.Object.Height + 3 * Input.Near;
+        if (IsYesNearPointer()) content.Y = okButton.Object.Height + 3 * Input.Near;
     }
 
-    /// <summary>Returns where a part of the window is on the screen once the window has its full size.</summary>
-    SKRect FullSizeRect(SceneObject part)
+    /// <summary>True if the pointer will be on or near the yes button when the question has grown to its full size.</summary>
+    bool IsYesNearPointer()
     {
         var startScale = content.Scale;
-        content.Scale = Vector2.One;
+        content.Scale = Vector2.One;        // the full size, only to measure
         Stage.Current.Arrange();
-        var rect = part.ScreenRect;
+        var yesArea = okButton.Object.ScreenRect;
         content.Scale = startScale;
-        return rect;
+        var near = Input.Near * Stage.Current.Zoom;     // in pixels
+        var pointer = Stage.Current.Input.Pixel;
+        return SKRect.Inflate(yesArea, near, near).Contains(pointer.X, pointer.Y);
     }
 
     public void Hide()

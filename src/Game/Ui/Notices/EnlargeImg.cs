@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows a picture enlarged over the darkened screen, until a click or Escape.</summary>
 public sealed class EnlargeImg : Component, IKey
 {
-    readonly SceneObject group = new("group");
+    readonly SceneObject place = new("group");      // of the picture
 
     [Sample]
     static void Sample() => Show(Sprite.Load(StoryPicturePath(Samples.Clue(clue => clue.image != "").image)));
@@ -14,22 +14,23 @@ public sealed class EnlargeImg : Component, IKey
     [Template("Dialog/pic")]
     EnlargeImg()
     {
-        var dark = Block(SKColors.Black.WithAlpha(190)).Name("cover");
+        var darkness = Block(SKColors.Black.WithAlpha(190)).Name("cover");
         var close = IconButton("close", Object.Destroy, 56, SKColors.White);
         Object.Layer = ZOrder.Enlarged;
         this.Fill().WithChildren(
-            dark.Fill().Object.OnClick(Object.Destroy),
-            group.Fill(left: 120, top: 80, right: 120, bottom: 80),
+            darkness.Fill().Object.OnClick(Object.Destroy),
+            place.Fill(left: 120, top: 80, right: 120, bottom: 80),
             close.FromTopRight(32, 32));
     }
 
+    /// <summary>Shows the picture in front of everything on the desktop.</summary>
     public static void Show(Sprite? picture)
     {
         if (picture is null) return;
-        var layer = Home.otherdialogpanel;
-        var view = Templates.Create<EnlargeImg>(layer);
-        view.group.WithChildren(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
-        layer.ToFront();
+        var alertLayer = Home.otherdialogpanel;
+        var view = Templates.Create<EnlargeImg>(alertLayer);
+        view.place.WithChildren(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
+        alertLayer.ToFront();
         view.Object.Alpha = 0;
         view.Object.FadeTo(1, 0.15f);
     }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A small window that says why a tool can't be used yet.</summary>
 public sealed class NoItemDialog : CustomDialog, IKey
 {
-    readonly Text txt_title, txt_content = Label("", Body, Soft, TextAlign.Center);
+    readonly Text title, reason = Label("", Body, Soft, TextAlign.Center);
     Func<bool>? isOver;
 
     [Sample]
@@ -19,10 +19,10 @@ public sealed class NoItemDialog : CustomDialog, IKey
         height = 300;
         var window = Window(this, "", icon: "info", content:
         [
-            txt_content.Fill(left: 48, top: 16, right: 48, bottom: 96),
+            reason.Fill(left: 48, top: 16, right: 48, bottom: 96),
             Button("^btn_ok", Close).FromBottom(32),
         ]);
-        txt_title = window.Find("title")!.Get<Text>()!;
+        title = window.Find("title")!.Get<Text>()!;     // in the title bar
     }
 
     public override bool IsOutdated => isOver?.Invoke() == true;
@@ -30,8 +30,8 @@ public sealed class NoItemDialog : CustomDialog, IKey
     /// <param name="isOver">Returns true once the tool can be used.</param>
     public void Init(string title, string content, Func<bool>? isOver = null)
     {
-        txt_title.SetText(title);
-        txt_content.SetText(content);
+        this.title.SetText(title);
+        reason.SetText(content);
         this.isOver = isOver;
     }
 

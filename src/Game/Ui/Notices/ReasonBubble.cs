@@ -11,20 +11,23 @@ sealed class ReasonBubble : Component
 {
     const float MaxWidth = 560, Margin = 12, AwayDistance = 60;
 
+    ReasonBubble(string why)
+    {
+        Bubble(why, Side.Above).Object.With(this);
+        Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
+    }
+
     /// <param name="why">Key of the text.</param>
     /// <param name="target">Shown above this object; null for above the pointer.</param>
     public static void Show(string why, SceneObject? target = null)
     {
-        var bubble = new ReasonBubble();
-        Bubble(why, Side.Above).Object.With(bubble);
-        bubble.Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
+        var bubble = new ReasonBubble(why);
         Stage.Current.Scene.Add(bubble);
         bubble.Object.Active = true;
-        Stage.Current.Arrange();        // the place depends on the bubble's size
+        Stage.Current.Arrange();        // gives the bubble its size
         var pointer = Stage.Current.Input.World;
-        var anchor = target is null ? pointer : MiddleOfUpperEdge(target);
-        var aboveAnchor = anchor + new Vector2(0, Margin);
-        bubble.Object.WorldPosition = KeepOnScreen(aboveAnchor, bubble.Object.Size);
+        var explained = target is null ? pointer : MiddleOfUpperEdge(target);
+        bubble.Object.WorldPosition = PlaceAbove(explained, bubble.Object.Size);
         bubble.AfterNextPress(bubble.Object.Destroy);
         bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointer));
     }
@@ -33,16 +36,15 @@ sealed class ReasonBubble : Component
         Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
 
     /// <summary>
-    /// Moves the position of a bubble's lower edge, so that the whole bubble is on the screen.
-    /// Positions count from the middle of the screen, so the same limit holds for opposite edges.
+    /// Returns a position for the middle of the bubble's lower edge: above this point, or as near to
+    /// that as the whole bubble fits on the screen. All positions count from the middle of the screen.
     /// </summary>
-    static Vector2 KeepOnScreen(Vector2 position, Vector2 bubbleSize)
+    static Vector2 PlaceAbove(Vector2 point, Vector2 bubbleSize)
     {
-        var roomBeside = bubbleSize.X / 2 + Margin;
-        var roomAbove = bubbleSize.Y + Margin;      // kept free below, too, where less would do
         var halfScreen = Stage.Current.Root.Size / 2;
-        var limit = Vector2.Max(Vector2.Zero, halfScreen - new Vector2(roomBeside, roomAbove));
-        return Vector2.Clamp(position, -limit, limit);
+        var maxX = MathF.Max(0, halfScreen.X - (bubbleSize.X / 2 + Margin));
+        var maxY = MathF.Max(0, halfScreen.Y - (bubbleSize.Y + Margin));
+        return new(Math.Clamp(point.X, -maxX, maxX), Math.Clamp(point.Y + Margin, -maxY, maxY));
     }
 
     /// <summary>

@@ -18,7 +18,9 @@ public sealed class Conversation : Component
     {
         this.dialog = dialog;
         this.goOn = goOn;
-        cover.With(new Panel { Color = SKColors.Black.WithAlpha(120) }).With(new ClickHandler(ClickDarkness)).Hide();
+        dialog.content.With(new ClickHandler(ClickWindow));
+        dialog.bk.With(new ClickHandler(ClickWindow));      // the frame gets the clicks between the parts of the content
+        cover.With(new Panel { Color = SKColors.Black.WithAlpha(120) }).With(new ClickHandler(ClickDarkness));
         blackBars.Object.With(new ClickHandler(ClickDarkness));
     }
 
@@ -26,15 +28,12 @@ public sealed class Conversation : Component
     /// <param name="goOn">Called at each click.</param>
     public static Conversation AddTo(CustomDialog dialog, Action goOn)
     {
-        var conversation = new Conversation(dialog, goOn);
-        // The content gets the clicks on its parts, the frame those between them.
-        dialog.content.With(new ClickHandler(conversation.ClickWindow));
-        dialog.bk.With(new ClickHandler(conversation.ClickWindow));
         const float largerThanAnyScreen = 8000;
+        var conversation = new Conversation(dialog, goOn);
         dialog.Object.With(conversation).WithChildren(
-            conversation.cover.At(0, 0, largerThanAnyScreen, largerThanAnyScreen),
+            conversation.cover.At(0, 0, largerThanAnyScreen, largerThanAnyScreen).Hide(),
             conversation.blackBars);
-        conversation.cover.ToBack();
+        conversation.cover.ToBack();        // behind the window, in front of the rest of the screen
         return conversation;
     }
 
@@ -91,12 +90,14 @@ public sealed class Conversation : Component
         blackBars.HideBlack();
     }
 
+    /// <summary>Darkens the rest of the screen, and keeps the player from closing or moving the window.</summary>
     void SetModal(bool on)
     {
         dialog.Object.Layer = on ? ZOrder.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;
-        if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
+        var titleBar = dialog.bk.Find("img_drag");      // by which the window is dragged
+        if (titleBar is not null) titleBar.Active = !on;
     }
 
     static Conversation[] ActiveConversations

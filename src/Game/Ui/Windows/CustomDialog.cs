@@ -69,7 +69,10 @@ public abstract class CustomDialog : Component, IClickWithin
 
     // --- opening -----------------------------------------------------------------------------------------------
 
-    /// <summary>Opens the window after it was created.</summary>
+    /// <summary>
+    /// Opens the window after it was created: the empty frame grows, and then the
+    /// content fades in. Meanwhile the pictures are rendered in the background.
+    /// </summary>
     public void Show()
     {
         SetDefaultPosition();
@@ -78,19 +81,21 @@ public abstract class CustomDialog : Component, IClickWithin
         CluePanel.CloseAll();
         Stage.Current.Input.Lock(this);       // until the frame has grown
         Object.Active = true;
-        var preparation = PreparePictures();
+        var rendering = RenderPictures();
         growing = bk.SizeTo(width, height, GrowTime).Then(ShowContent);
 
         void ShowContent()
         {
             Stage.Current.Input.Unlock(this);
             content.Active = true;
-            content.With(new ShowWhenReady(fadeTime: 0.12f, preparation));
+            content.With(new ShowWhenReady(fadeTime: 0.12f, rendering));
             AfterShowSize();
         }
     }
 
-    /// <summary>Lowers the window a little if it would cut the news headline in two, and remembers its place.</summary>
+    /// <summary>
+    /// Lowers the window if it would cut the news headline on the desktop in two, and remembers where the window opens.
+    /// </summary>
     void SetDefaultPosition()
     {
         var isOnDesktop = Object.Parent is { } layer && layer == gameManager.homeScene?.dialogtool;
@@ -106,28 +111,30 @@ public abstract class CustomDialog : Component, IClickWithin
         Object.Position = DefaultPosition;
     }
 
-    /// <summary>Prepares the pictures in the background while the frame grows, in their final size.</summary>
-    Coroutine PreparePictures()
+    /// <summary>
+    /// Starts to render the pictures in the background. To measure them
+    /// in their final size, the frame gets its full size for a moment.
+    /// </summary>
+    Coroutine RenderPictures()
     {
         var startSize = bk.SizeDelta;
-        bk.SizeDelta = new(width, height);       // Prepare measures the pictures at once
-        var preparation = Run(Image.Prepare(content));
+        bk.SizeDelta = new(width, height);
+        var rendering = Run(Image.Prepare(content));
         bk.SizeDelta = startSize;
-        return preparation;
+        return rendering;
     }
 
-    /// <summary>Replaces an outdated window of the same kind, without animation and without coming to the front.</summary>
+    /// <summary>Opens the window in the place of an outdated one of the same kind, without animation.</summary>
     internal void Replace(CustomDialog old)
     {
         SetDefaultPosition();
         var movedByPlayer = old.Object.Position - old.DefaultPosition;
         Object.Position = DefaultPosition + movedByPlayer;
-        Object.Index = old.Object.Index;
+        Object.Index = old.Object.Index;        // as far in front as the old window
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
         content.Active = true;
-        const float nextFrame = 0;
-        Delay(nextFrame, AfterShowSize);        // because Started has to run first
+        Delay(0, AfterShowSize);        // in the next frame, because Started has to run first
         old.Object.Destroy();
     }
 
@@ -172,13 +179,13 @@ public abstract class CustomDialog : Component, IClickWithin
     }
 
     /// <summary>
-    /// Moves the content into the frame, which cuts it off while it shrinks. The
-    /// content keeps its size and stays visible, but takes no more input.
+    /// Moves the content into the frame, which clips the content while the frame
+    /// shrinks. The content stays visible if it was, but takes no more input.
     /// </summary>
     void PutContentIntoFrame()
     {
-        content.StaysVisible = content.Active;      // is drawn although it is inactive
-        content.Active = false;                     // takes no more input
+        content.StaysVisible = content.Active;      // is drawn even when it is inactive
+        content.Active = false;
         var size = content.Size;
         bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));
         content.ToBack();       // behind the title bar and the border
@@ -202,14 +209,15 @@ public abstract class CustomDialog : Component, IClickWithin
         window.ToFront();
     }
 
-    /// <summary>True if this layer of the desktop comes to the front together with a window in it.</summary>
+    /// <summary>
+    /// True if this layer of the desktop comes to the front together with a window in it.
+    /// These are the layers of tools and of other windows and, except during a break-in, that of alerts.
+    /// </summary>
     static bool ComesToFront(SceneObject layer)
     {
         if (gameManager.homeScene is not { } home) return false;
-        var holdsTools = layer == home.dialogtool;
-        var holdsWindows = layer == home.middle;
-        if (holdsTools || holdsWindows) return true;
         var holdsAlerts = layer == home.otherdialogpanel;
-        return holdsAlerts && !home.IsBreakInOpen;
+        if (holdsAlerts) return !home.IsBreakInOpen;
+        return layer == home.dialogtool || layer == home.middle;
     }
 }

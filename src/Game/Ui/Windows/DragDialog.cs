@@ -26,15 +26,16 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     }
 
     /// <summary>
-    /// Moves the window, but keeps the whole handle below the top bar, so that the close button stays reachable.
+    /// Moves the window, but not under the bar at the top of the screen: the whole
+    /// handle stays below the bar. World positions count up from the middle of the screen.
     /// </summary>
     void MoveTo(Vector2 position)
     {
         Window.WorldPosition = position;
         var handleTop = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height;
-        var lowerEdgeOfBar = Stage.Current.Root.Height / 2 - HomeScene.Bar;       // from the middle of the screen
-        var excess = handleTop - lowerEdgeOfBar;
-        if (excess > 0) Window.WorldPosition -= new Vector2(0, excess);
+        var barBottom = Stage.Current.Root.Height / 2 - HomeScene.Bar;
+        var overlap = handleTop - barBottom;
+        if (overlap > 0) Window.WorldPosition -= new Vector2(0, overlap);
     }
 
     protected override void Enabled() => Stage.Current.Resized += KeepOnScreen;
@@ -49,15 +50,15 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     }
 
     /// <summary>
-    /// The pointer may leave the game's window or be over the dock. The handle
-    /// stays outside of both, or it could never be grabbed again.
+    /// Returns the nearest position at which the player can still grab the handle: on the screen,
+    /// and not over the dock at its left edge. Positions count from the middle of the screen.
     /// </summary>
-    static Vector2 ClampToScreen(Vector2 pointer)
+    static Vector2 ClampToScreen(Vector2 position)
     {
         const float margin = 12;
-        // Positions count from the middle of the screen, so the opposite corner is the negative one.
         var upperRight = Stage.Current.Root.Size / 2 - new Vector2(margin);
-        var lowerLeft = new Vector2(HomeScene.Dock, 0) - upperRight;        // right of the dock, which is at the left edge
-        return Vector2.Clamp(pointer, lowerLeft, upperRight);
+        var lowerLeft = -upperRight;
+        lowerLeft.X += HomeScene.Dock;
+        return Vector2.Clamp(position, lowerLeft, upperRight);
     }
 }

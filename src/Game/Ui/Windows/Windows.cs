@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>Opens and finds the windows on the desktop.</summary>
 public static class Windows
 {
-    /// <summary>Opens a window whose class has its own template, in front of all others.</summary>
-    /// <param name="prepare">Sets what the window shows; called before its <c>Started</c>.</param>
+    /// <summary>Creates a window of this class and opens it in front of all others.</summary>
+    /// <param name="prepare">Sets what the window shows, before the window opens.</param>
     public static T Open<T>(Action<T>? prepare = null) where T : Component
     {
         var window = Templates.Create<T>(Home.dialogtool);
@@ -31,8 +31,8 @@ public static class Windows
     public static SceneObject? Open(string path, bool isTool = false)
     {
         var layer = isTool ? Home.dialogtool : Home.middle;
-        if (Templates.Create(path, layer) is not { } window) return null;
-        Show(window);
+        var window = Templates.Create(path, layer);
+        if (window is not null) Show(window);
         return window;
     }
 
@@ -84,28 +84,24 @@ public static class Windows
     internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
 
     /// <summary>
-    /// Handles Escape for what is in front and can be closed, a window or the evidence box: presses its
-    /// button marked with <see cref="EscapeKey"/>, or else closes it. Returns false if nothing can be closed.
+    /// Handles Escape: closes the frontmost window or the evidence box, whichever is in front. If the window has
+    /// a button marked with <see cref="EscapeKey"/>, such as "Back", presses that instead.
     /// </summary>
+    /// <returns>False if nothing can be closed.</returns>
     internal static bool DismissFront()
     {
-        var box = Home.Evidence;
-        if (BackToFront.LastOrDefault(CanBeClosed) is not { } front) return false;
-        if (FindEscapeButton(front) is { } marked)
-        {
-            marked.Press();
-            return true;
-        }
-        if (front == box.Object)
-        {
-            box.Hide();
-            return true;
-        }
-        return front.Get<CustomDialog>()!.Dismiss();
+        var evidenceBox = Home.Evidence;
+        var front = BackToFront.LastOrDefault(CanBeClosed);
+        if (front is null) return false;
+        var escapeButton = FindEscapeButton(front);
+        if (escapeButton is not null) escapeButton.Press();
+        else if (front == evidenceBox.Object) evidenceBox.Hide();
+        else return front.Get<CustomDialog>()!.Dismiss();
+        return true;
 
         bool CanBeClosed(SceneObject o)
         {
-            if (o == box.Object) return box.IsOpen;
+            if (o == evidenceBox.Object) return evidenceBox.IsOpen;
             return o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window);
         }
     }
@@ -121,8 +117,13 @@ public static class Windows
     /// <summary>True if a window in front of the panel overlaps this part of it.</summary>
     internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area)
     {
-        var inFront = BackToFront.SkipWhile(o => o != panel).Skip(1);       // 1 = the panel itself
-        var openWindows = inFront.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(IsOpen);
-        return openWindows.Any(window => window.bk.ScreenRect.IntersectsWith(area));
+        var panelAndInFront = BackToFront.SkipWhile(o => o != panel);
+        return panelAndInFront.Skip(1).Any(IsOpenInArea);
+
+        bool IsOpenInArea(SceneObject o)
+        {
+            var window = o.Get<CustomDialog>();
+            return IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area);
+        }
     }
 }
