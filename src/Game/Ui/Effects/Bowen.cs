@@ -28,6 +28,7 @@ public sealed class Bowen : Component
 
     protected override void Enabled() => Run(Spread());
 
+    /// <summary>Lets one ring after the other grow and fade out, again and again.</summary>
     Routine Spread()
     {
         var interval = SpreadSeconds / rings.Length;

@@ -14,7 +14,7 @@ public sealed class ChatBak : Component
     internal ChatBak()
     {
         Object.Layer = ZOrder.Bars;
-        this.Hide().WithChildren(
+        this.Hide().WithChildren(       // at first, both bars are just beyond the edges of the screen
             img_top.AlongTop(top: -BarHeight, height: BarHeight),
             img_bottom.AlongBottom(bottom: -BarHeight, height: BarHeight));
     }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A coloured glow along the edges of the screen.</summary>
 sealed class EdgeGlow : Graphic
 {
-    const float Scale = 1 / 8f;      // resolution of the gradient; rendered in full resolution, it would halt the game
+    const float Scale = 1 / 8f;      // of the gradient; in full size, it would take too long to render
     const float Radius = 0.62f;      // of the gradient, as a share of the screen's width
     const float GlowStart = 0.62f;       // where the glow begins, as a share of the radius
 
@@ -16,9 +16,10 @@ sealed class EdgeGlow : Graphic
     protected override void Destroyed() => DisposeGlow();
     void DisposeGlow() => glow?.ContinueWith(made => made.Result.Dispose());
 
+    /// <summary>Draws the glow. It is rendered in the background, once for each screen size; until then, draws nothing.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
+        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));       // in pixels
         if (glow is null || screenSize != screen.Size)
         {
             DisposeGlow();
@@ -28,33 +29,33 @@ sealed class EdgeGlow : Graphic
         var isRendered = Coroutine.TryAwait(glow);
         if (!isRendered)
         {
-            Repaint();      // tries again in the next frame; the player doesn't notice the delay, because the glow fades in
+            Repaint();      // tries again in the next frame
             return;
         }
         Brush.Color = SKColors.White.Fade(alpha);
-        canvas.ResetMatrix();       // the picture has the size of the screen in pixels, so it needs no scaling
+        canvas.ResetMatrix();       // copies the glow pixel for pixel
         canvas.DrawImage(glow.Result, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
     }
 
-    /// <summary>Renders the glow once for each screen size; afterwards it is copied pixel for pixel.</summary>
+    /// <summary>Renders the glow: a small gradient, enlarged to the size of the screen.</summary>
     SKImage RenderGlow(int width, int height)
     {
         using var gradient = RenderGradient((int)(width * Scale), (int)(height * Scale), radius: width * Scale * Radius);
-        using var large = SKSurface.Create(new SKImageInfo(width, height));
-        large.Canvas.Clear(SKColors.Transparent);
-        large.Canvas.DrawImage(gradient, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
-        return large.Snapshot();
+        using var screen = SKSurface.Create(new SKImageInfo(width, height));
+        screen.Canvas.Clear(SKColors.Transparent);
+        screen.Canvas.DrawImage(gradient, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
+        return screen.Snapshot();
     }
 
-    /// <summary>Renders the gradient in low resolution: transparent from the middle to where the glow begins.</summary>
+    /// <summary>Renders a radial gradient: transparent around the middle, coloured towards the edges.</summary>
     SKImage RenderGradient(int width, int height, float radius)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        var bounds = surface.Canvas.LocalClipBounds;
+        var middle = new SKPoint(width / 2f, height / 2f);
         var transparent = Color.WithAlpha(0);
         SKColor[] colors = [transparent, transparent, Color.Fade(0.6f)];
-        using var gradient = SKShader.CreateRadialGradient(
-            new(bounds.MidX, bounds.MidY), radius, colors, [0, GlowStart, 1], SKShaderTileMode.Clamp);
+        float[] positions = [0, GlowStart, 1];      // of the colours, as shares of the radius
+        using var gradient = SKShader.CreateRadialGradient(middle, radius, colors, positions, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = gradient };
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.DrawPaint(paint);

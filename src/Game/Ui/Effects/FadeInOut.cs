@@ -15,12 +15,15 @@ public sealed class FadeInOut : Component
         Object.Alpha = 0;
     }
 
+    /// <summary>
+    /// Brings the screen a little nearer to black, or back. Each step is a share of
+    /// what is left, so the fade gets slower towards its end. The way back takes longer.
+    /// </summary>
     protected override void Frame()
     {
-        const float almostBlack = 0.999f, almostClear = 0.001f, returnSpeed = 0.4f;     // the way back takes longer
+        const float almostBlack = 0.999f, almostClear = 0.001f, returnSpeed = 0.4f;
         var isFadingOut = isBlack && Object.Alpha <= almostBlack;
         var isReturning = !isBlack && Object.Alpha > almostClear;
-        // Each step is a share of what is left, so the fade gets slower towards its end.
         if (isFadingOut) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
         else if (isReturning) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * returnSpeed;
     }

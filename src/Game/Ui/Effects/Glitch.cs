@@ -42,16 +42,15 @@ public sealed class Glitch : Graphic
         if (canvas.Surface is not { } surface) return;
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
         var clip = canvas.DeviceClipBounds;
-        using var pixels = surface.PeekPixels();
+        using var pixels = surface.PeekPixels();        // null if they are on the graphics card, not in memory
         canvas.Save();
-        canvas.ResetMatrix();
+        canvas.ResetMatrix();       // strips are measured in pixels
         foreach (var strip in DisturbedStrips(screen))
         {
             var visible = SKRectI.Intersect(strip.Place, clip);
             if (visible.IsEmpty) continue;
-            // Shifting the pixels in place is faster, but needs a surface in memory instead of on the graphics card.
-            if (pixels is not null) ShiftPixels(pixels, visible, strip.Shift);
-            else ShiftCopy(canvas, surface, visible, strip.Shift);
+            if (pixels is not null) ShiftInMemory(pixels, visible, strip.Shift);
+            else ShiftOnGraphicsCard(canvas, surface, visible, strip.Shift);
             if (!IsTinted) continue;
             Brush.Color = strip.Tint.Fade(0.25f * alpha);
             canvas.DrawRect(visible, Brush);
@@ -59,45 +58,43 @@ public sealed class Glitch : Graphic
         canvas.Restore();
     }
 
-    /// <summary>Divides the screen into strips, and returns those that are disturbed in this step.</summary>
+    /// <summary>
+    /// Divides the screen into strips of random heights, from top to bottom, and returns those that are disturbed in this step.
+    /// </summary>
     IEnumerable<Strip> DisturbedStrips(SKRectI screen)
     {
         var random = new Random(step);
         var top = screen.Top;
         while (top < screen.Bottom)
         {
-            // Spared strips use their random numbers, too, so that the others stay where they are when the strength changes.
             var relativeHeight = 0.3f + 1.4f * random.NextSingle();     // 1 on average
             var height = 1 + (int)(screen.Height * relativeHeight / StripCount);
             var relativeShift = random.NextSingle() - 0.5f;     // negative to the left
             var shift = (int)(relativeShift * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
-            var isSpared = random.NextSingle() > 0.45f * Strength;
+            var isDisturbed = random.NextSingle() <= 0.45f * Strength;
             var bottom = Math.Min(screen.Bottom, top + height);
-            if (!isSpared) yield return new(new(screen.Left, top, screen.Right, bottom), shift, tint);
+            if (isDisturbed) yield return new(new(screen.Left, top, screen.Right, bottom), shift, tint);
             top = bottom;
         }
     }
 
-    static void ShiftCopy(SKCanvas canvas, SKSurface surface, SKRectI strip, int shift)
+    static void ShiftOnGraphicsCard(SKCanvas canvas, SKSurface surface, SKRectI strip, int shift)
     {
         using var copy = surface.Snapshot(strip);
         canvas.DrawImage(copy, strip.Left + shift, strip.Top, exact);
     }
 
-    /// <summary>Shifts the strip in place, when the surface is in memory: a copy would cost half a frame.</summary>
+    /// <summary>Shifts the pixels of a strip without a copy, which would cost half a frame.</summary>
     /// <param name="shift">Pixels to the right; negative to the left.</param>
-    static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
+    static void ShiftInMemory(SKPixmap pixels, SKRectI strip, int shift)
     {
-        var length = strip.Width - Math.Abs(shift);     // of the part that stays inside the strip
-        if (length <= 0) return;
-        // Where that part begins in the strip. A shift to the left drops the strip's first pixels, one to the right its last.
-        var oldStart = shift < 0 ? -shift : 0;
-        var newStart = shift > 0 ? shift : 0;
+        if (Math.Abs(shift) >= strip.Width) return;
         for (var y = strip.Top; y < strip.Bottom; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
-            row.Slice(oldStart, length).CopyTo(row[newStart..]);        // they may overlap
+            if (shift > 0) row[..^shift].CopyTo(row[shift..]);
+            else row[-shift..].CopyTo(row);
         }
     }
 }

@@ -42,59 +42,75 @@ public sealed class PicTurnOver9 : Graphic
         Repaint();
     }
 
+    /// <summary>Reveals the picture tile by tile.</summary>
     public void StartShowPic()
     {
         StopTimers();
         Repeat(first: 0.02f, every: TurnInterval, TurnNextTile);
     }
 
+    /// <summary>Lets a random tile begin to turn. When all have begun, repaints them until the last one has turned.</summary>
     void TurnNextTile()
     {
-        if (unturned.Count == 0)
+        if (unturned.Count > 0)
         {
-            StopTimers();
-            Tween.Run(Object, TurnSeconds, _ => Repaint());     // until the last tiles have turned
+            turnStarts[TakeRandom(unturned)] = Clock.Now;
+            Repaint();
             return;
         }
-        var i = RandomSource.Shared.Next(unturned.Count);
-        turnStarts[unturned[i]] = Clock.Now;        // from then on, Draw shows it turning
-        // Removes the tile from the list: the last one takes its place.
-        unturned[i] = unturned[^1];
-        unturned.RemoveAt(unturned.Count - 1);
-        Repaint();
+        StopTimers();
+        Tween.Run(Object, TurnSeconds, _ => Repaint());
+    }
+
+    /// <summary>Removes a random number from the list and returns it. The last number of the list takes its place.</summary>
+    static int TakeRandom(List<int> numbers)
+    {
+        var i = RandomSource.Shared.Next(numbers.Count);
+        var taken = numbers[i];
+        numbers[i] = numbers[^1];
+        numbers.RemoveAt(numbers.Count - 1);
+        return taken;
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (picture is null) return;
-        blurred ??= Blur(picture);
         for (var i = 0; i < turnStarts.Length; i++)
         {
-            var tile = TileArea(i, rect);
-            // 0 before the tile turns, 1 after it has turned.
-            var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
+            var secondsSinceStart = (float)(Clock.Now - turnStarts[i]);     // negative before the tile turns
+            var progress = Math.Clamp(secondsSinceStart / TurnSeconds, 0, 1);
             canvas.Save();
-            var relativeWidth = Math.Abs(1 - 2 * progress);     // narrows to a line, then widens with the sharp picture
-            canvas.Scale(relativeWidth, 1, tile.MidX, tile.MidY);
-            canvas.ClipRect(tile);
-            if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
-            else DrawBlurred(canvas, rect, alpha);
+            DrawTile(canvas, rect, TileArea(i, rect), progress, alpha);
             canvas.Restore();
         }
     }
 
-    /// <summary>Returns the area of a tile; they are counted row by row.</summary>
+    /// <summary>
+    /// Draws one tile of the picture. In the first half of its turn, the tile
+    /// is blurred and narrows to a line. In the second half, it is sharp and widens again.
+    /// </summary>
+    /// <param name="progress">Of the turn, from 0 to 1.</param>
+    void DrawTile(SKCanvas canvas, SKRect rect, SKRect tile, float progress, float alpha)
+    {
+        var relativeWidth = Math.Abs(1 - 2 * progress);
+        canvas.Scale(relativeWidth, 1, tile.MidX, tile.MidY);
+        canvas.ClipRect(tile);
+        if (progress > 0.5f)
+        {
+            picture!.Draw(canvas, rect, SKColors.White, alpha);
+            return;
+        }
+        blurred ??= Blur(picture!);
+        Brush.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(blurred, rect, smooth, Brush);
+    }
+
+    /// <summary>Returns the area of a tile. Tiles are counted row by row.</summary>
     SKRect TileArea(int number, SKRect rect)
     {
         float width = rect.Width / Columns, height = rect.Height / Rows;
         int tileRow = number / Columns, column = number % Columns;
         return SKRect.Create(rect.Left + column * width, rect.Top + tileRow * height, width, height);
-    }
-
-    void DrawBlurred(SKCanvas canvas, SKRect rect, float alpha)
-    {
-        Brush.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(blurred, rect, smooth, Brush);
     }
 
     /// <summary>Makes a tiny copy of the picture, which is blurred when it is drawn in full size.</summary>

@@ -10,7 +10,7 @@ public sealed class SetFlowTexMaterial : Graphic
 
     readonly SKPaint lightPaint = new() { BlendMode = SKBlendMode.SrcIn };
     readonly SKPaint layerPaint = new() { BlendMode = SKBlendMode.Plus };
-    float progress = 1;
+    float progress = 1;     // of the light over the object, from 0 to 1
 
     /// <summary>The light's opacity, from 0 to 1.</summary>
     public float power = 0.55f;
@@ -37,13 +37,17 @@ public sealed class SetFlowTexMaterial : Graphic
         Repaint();
     }
 
+    /// <summary>
+    /// Draws the light in the shape of the picture or panel on this object: draws the shape
+    /// into a new layer, replaces its pixels by the light, and adds the layer to the screen.
+    /// </summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (progress is <= 0 or >= 1) return;
-        // The picture or panel is only the mask of the light: it is drawn into a layer, where the light replaces its pixels.
+        var isPassing = progress is > 0 and < 1;
+        if (!isPassing) return;
         canvas.SaveLayer(rect, layerPaint);
-        foreach (var graphic in Object.Components.OfType<Graphic>().Where(graphic => graphic != this))
-            graphic.Draw(canvas, rect, 1);
+        foreach (var shape in Object.Components.OfType<Graphic>().Where(graphic => graphic != this))
+            shape.Draw(canvas, rect, alpha: 1);
         using var band = MakeBand(rect, alpha);
         lightPaint.Shader = band;
         canvas.DrawRect(rect, lightPaint);
@@ -51,15 +55,18 @@ public sealed class SetFlowTexMaterial : Graphic
         canvas.Restore();
     }
 
-    /// <summary>Makes the band of light where it is now, a little inclined.</summary>
+    /// <summary>
+    /// Makes the band of light: bright in the middle and transparent at both sides. It
+    /// moves with the progress, from beyond the left edge to beyond the right one.
+    /// </summary>
     SKShader MakeBand(SKRect rect, float alpha)
     {
         var width = rect.Height * 0.8f + 40;
-        var left = rect.Left - width + (rect.Width + width) * progress;     // from just before the left edge to the right edge
+        var left = rect.Left - width + (rect.Width + width) * progress;
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
         SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
         var start = new SKPoint(left, rect.Top);
-        var end = new SKPoint(left + width, rect.Top + width * 0.35f);      // lower than the start, which inclines the band
+        var end = new SKPoint(left + width, rect.Top + width * 0.35f);      // further down, which inclines the band
         return SKShader.CreateLinearGradient(start, end, colors, SKShaderTileMode.Clamp);
     }
 }

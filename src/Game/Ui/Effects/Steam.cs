@@ -16,8 +16,9 @@ public sealed class Steam : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         using var outline = MakeOutline(rect);
+        float[] heights = [0, 0.2f, 0.5f, 1];       // of the colours, from the cup to the top
         using var fading = SKShader.CreateLinearGradient(
-            new(0, rect.Bottom), new(0, rect.Top), colors, [0, 0.2f, 0.5f, 1], SKShaderTileMode.Clamp);
+            new(0, rect.Bottom), new(0, rect.Top), colors, heights, SKShaderTileMode.Clamp);
         Brush.Shader = fading;
         Brush.Color = SKColors.White.Fade(alpha);
         canvas.DrawPath(outline, Brush);
@@ -27,20 +28,22 @@ public sealed class Steam : Graphic
     /// <summary>Returns the outline of the column: up its left side, then down its right side.</summary>
     SKPath MakeOutline(SKRect rect)
     {
-        var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // the offset keeps two cups from steaming in step
+        var points = new List<SKPoint>();
+        for (var i = 0; i <= Steps; i++) points.Add(PointAt((float)i / Steps, side: -1, rect));
+        for (var i = Steps - 1; i >= 0; i--) points.Add(PointAt((float)i / Steps, side: 1, rect));
         using var outline = new SKPathBuilder();
-        for (var i = 0; i <= 2 * Steps; i++)
-        {
-            var isRising = i <= Steps;
-            var side = isRising ? -1 : 1;
-            var progress = (float)i / Steps;
-            var height = isRising ? progress : 2 - progress;        // 0 at the cup, 1 at the top
-            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * height) * MathF.Sin(Curls * height - time);
-            var halfWidth = rect.Width * (0.05f + 0.09f * height);
-            var point = new SKPoint(middle + side * halfWidth, rect.Bottom - height * rect.Height);
-            if (i == 0) outline.MoveTo(point);
-            else outline.LineTo(point);
-        }
+        outline.AddPoly([.. points], close: false);
         return outline.Detach();
+    }
+
+    /// <summary>Returns a point of the column's outline. With its height, the column curls further and gets wider.</summary>
+    /// <param name="height">0 at the cup, 1 at the top.</param>
+    /// <param name="side">-1 for the left side, 1 for the right one.</param>
+    SKPoint PointAt(float height, int side, SKRect rect)
+    {
+        var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // the position keeps two cups from steaming in step
+        var middle = rect.MidX + rect.Width * (0.1f + 0.3f * height) * MathF.Sin(Curls * height - time);
+        var halfWidth = rect.Width * (0.05f + 0.09f * height);
+        return new(middle + side * halfWidth, rect.Bottom - height * rect.Height);
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Engine;
 using SkiaSharp;
 
@@ -36,10 +35,13 @@ public sealed class TvNoise : Graphic
         canvas.Restore();
     }
 
+    /// <summary>
+    /// Covers the screen with copies of the grain, each time from another random place. Vertically,
+    /// the grain moves only by whole scan lines, so these dark lines in it seem to stand still.
+    /// </summary>
     void DrawGrain(SKCanvas canvas, SKRectI screen, Random random, float alpha)
     {
         Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
-        // The grain jumps to a random place, but vertically only by whole scan lines, which then seem to stand still.
         var left = screen.Left - random.Next(GrainSize);
         var top = screen.Top - random.Next(GrainSize / ScanLineDistance) * ScanLineDistance;
         for (var x = left; x < screen.Right; x += GrainSize)
@@ -47,7 +49,7 @@ public sealed class TvNoise : Graphic
                 canvas.DrawImage(Grain, x, y, exact, Brush);
     }
 
-    /// <summary>The band moves from above the screen to below it, again and again.</summary>
+    /// <summary>Draws the band, which moves from above the screen to below it, again and again.</summary>
     void DrawBrightBand(SKCanvas canvas, SKRectI screen, float alpha)
     {
         // All as shares of the screen's height.
@@ -59,28 +61,23 @@ public sealed class TvNoise : Graphic
         canvas.DrawRect(screen.Left, top, screen.Width, screen.Height * bandHeight, Brush);
     }
 
+    /// <summary>
+    /// Makes a picture of random white dots, in which every second row is a dark scan line.
+    /// Each dot is first one pixel, and then enlarged to two pixels in width and height.
+    /// </summary>
     static SKImage MakeGrain()
     {
-        const uint darkLine = 130u << 24;       // half-transparent black
+        const int rowLength = GrainSize / 2;
         var random = new Random(1);
-        using var grain = new SKBitmap(new SKImageInfo(GrainSize, GrainSize, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        var pixels = MemoryMarshal.Cast<byte, uint>(grain.GetPixelSpan());
-        for (var y = 0; y < GrainSize; y += 2)
+        var dots = new SKColor[rowLength * rowLength];
+        for (var i = 0; i < dots.Length; i++)
         {
-            var row = pixels.Slice(y * GrainSize, GrainSize);
-            for (var x = 0; x < GrainSize; x += 2)
-            {
-                var light = random.NextSingle();
-                // Premultiplied: white has the same value in its colour channels as in alpha.
-                var white = (uint)(150 * light * light) * 0x01010101u;
-                // Each grain is two pixels wide and high. Every second row of grains is a scan line.
-                var isScanLine = y % ScanLineDistance == 0;
-                row.Slice(x, 2).Fill(isScanLine ? darkLine : white);
-            }
-            var rowBelow = pixels[((y + 1) * GrainSize)..];
-            row.CopyTo(rowBelow);
+            var light = random.NextSingle();
+            var isScanLine = i / rowLength % 2 == 0;
+            dots[i] = isScanLine ? SKColors.Black.WithAlpha(130) : SKColors.White.WithAlpha((byte)(150 * light * light));
         }
-        grain.SetImmutable();
+        using var small = new SKBitmap(rowLength, rowLength) { Pixels = dots };
+        using var grain = small.Resize(new SKSizeI(GrainSize, GrainSize), exact);
         return SKImage.FromBitmap(grain);
     }
 }
