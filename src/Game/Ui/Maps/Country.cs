@@ -37,18 +37,18 @@ public sealed class Country : Component
     /// <summary>Returns the road between two neighbouring cities, which the map may have in the other direction.</summary>
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
-        foreach (var road in Land.Roads)        // each is a list of numbers: x, y, x, y ...
+        var start = new Vector2(from.X, -from.Y);
+        var end = new Vector2(to.X, -to.Y);
+        foreach (var road in Land.Roads.Select(ToPoints))
         {
-            int[] start = road[..2], end = road[^2..];
-            if (IsAt(from, start) && IsAt(to, end)) return ToPoints(road);
-            if (IsAt(to, start) && IsAt(from, end)) return ToPoints(road).Reverse();
+            if (road[0] == start && road[^1] == end) return road;
+            if (road[0] == end && road[^1] == start) return road.Reverse();
         }
         throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
-
-        static bool IsAt(LandCity city, int[] point) => city.X == point[0] && city.Y == point[1];
     }
 
-    static Vector2[] ToPoints(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
+    /// <summary>Converts a road from the map's file, a list of numbers: x, y, x, y ... In the file, y counts downwards.</summary>
+    static Vector2[] ToPoints(int[] road) => [.. road.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
 
     readonly SceneObject shade = Group("shade");
 
@@ -89,7 +89,7 @@ public sealed class Country : Component
             View.Add(lights.Name(city).FromTopLeft(sprite.Offset.X, sprite.Offset.Y, sprite.Width, sprite.Height));
     }
 
-    /// <summary>Adds the name of a city, on a background because the lights behind it have many colours.</summary>
+    /// <summary>Adds the name of a city, on a dark background because the lights behind the name have many colours.</summary>
     void AddLabel(LandCity city)
     {
         const float belowCity = 24;
@@ -100,32 +100,31 @@ public sealed class Country : Component
         View.Add(label.Anchor(0, 1).At(city.X, -city.Y - belowCity));
     }
 
-    /// <summary>Returns the position of a city from the centre of the map.</summary>
+    /// <summary>Returns the position of a city from the centre of the map, y upwards.</summary>
     public Vector2 PlaceOf(string name)
     {
         var city = Land.Cities[name];
-        // On the screen, y counts upwards; in the drawing, downwards.
-        var fromDrawingCorner = new Vector2(city.X, -city.Y) * View.Scale;
-        var fromMapCorner = View.Position + fromDrawingCorner;
-        var mapCorner = new Vector2(-Object.Width, Object.Height) / 2;      // the upper left one, from the centre
-        return fromMapCorner + mapCorner;
+        var inDrawing = new Vector2(city.X, -city.Y);       // from its upper left corner
+        var inMap = View.Position + inDrawing * View.Scale;     // from the map's upper left corner
+        return inMap + new Vector2(-Object.Width, Object.Height) / 2;
     }
 
     protected override void Started() => Frame();
 
+    /// <summary>
+    /// Scales the drawing so that the cities fill the part of the map that no panel covers, and centres them there.
+    /// </summary>
     protected override void Frame()
     {
         var freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right;
         var freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
-        // The position is that of the drawing's upper left corner, from the map's:
-        // a larger x moves the drawing to the right, a larger y moves it up.
-        var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
-        var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
-        // The drawing ends at the land's northern and eastern border, so
-        // it may not leave a gap there. South and west of it is only sea.
-        float xAtEasternEdge = Object.Width - DrawingWidth * scale, yAtNorthernEdge = 0;
-        View.Position = new(MathF.Max(xAtEasternEdge, centredX), MathF.Max(yAtNorthernEdge, centredY));
+        var left = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
+        var top = PanelMargins.Top + freeHeight / 2 - inhabited.MidY * scale;
+        // The drawing ends in the east and north, where it may leave no gap. In the south and west, the sea goes on.
+        var minLeft = Object.Width - DrawingWidth * scale;
+        const float maxTop = 0;
+        View.FromTopLeft(MathF.Max(left, minLeft), MathF.Min(top, maxTop));
     }
 }

@@ -12,7 +12,7 @@ public sealed class AccuracyUI : Component
     readonly Panel[] cells;
     readonly Text txt_acc;
     readonly Palette brand;
-    bool isgoing;
+    bool isAnimated;
 
     internal AccuracyUI(int cellCount, Palette brand)
     {
@@ -32,41 +32,43 @@ public sealed class AccuracyUI : Component
     /// <summary>Animates to a percentage. Ignored while an animation runs.</summary>
     public void FreshAcc(float acc)
     {
-        if (!isgoing) Run(Animate(Math.Min(acc, 100)));
+        if (!isAnimated) Run(Animate(Math.Min(acc, 100)));
     }
 
     /// <summary>Shows a percentage at once.</summary>
     public void Restart(float acc)
     {
         StopRoutines();
-        isgoing = false;
+        isAnimated = false;
         currentacc = acc;
         LightCells(CellsFor(acc));
         ShowPercentage(acc);
     }
 
+    /// <summary>Lights or darkens one cell after the other, up to this percentage.</summary>
     Routine Animate(float target)
     {
-        isgoing = true;
+        isAnimated = true;
         var targetCells = CellsFor(target);
-        for (var i = CellsFor(currentacc); i != targetCells; i += Math.Sign(targetCells - i))
+        var litCells = CellsFor(currentacc);
+        while (litCells != targetCells)
         {
-            LightCells(i);
-            ShowPercentage(i * 100f / cells.Length);
+            LightCells(litCells);
+            ShowPercentage(litCells * 100f / cells.Length);
             yield return SecondsPerCell;
+            litCells += Math.Sign(targetCells - litCells);
         }
-        var isRising = target > currentacc;
-        var begunCells = isRising ? 1 : 0;      // a rising meter also lights the cell that it has begun
-        LightCells(targetCells + begunCells);
-        currentacc = target;
         ShowPercentage(targetCells * 100f / cells.Length);
-        isgoing = false;
+        var isRising = target > currentacc;
+        LightCells(isRising ? targetCells + 1 : targetCells);       // a rising meter also lights the cell that it has begun
+        currentacc = target;
+        isAnimated = false;
     }
 
     int CellsFor(float acc)
     {
-        var shown = acc % 2 == 0 ? acc : acc - 1;       // odd percentages count as the even ones below them
-        return (int)(shown * cells.Length / 100);
+        var evenPercentage = acc % 2 == 0 ? acc : acc - 1;
+        return (int)(evenPercentage * cells.Length / 100);
     }
 
     void LightCells(int count)

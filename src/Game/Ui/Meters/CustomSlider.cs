@@ -24,11 +24,12 @@ public sealed class CustomSlider : Component
 
     public int percent { get; private set; }
 
-    public void SetPercent(int c)
+    /// <summary>Moves the bar to a new percentage, at the same speed for every distance.</summary>
+    public void SetPercent(int newPercent)
     {
-        var seconds = Math.Abs(c - percent) * SecondsPerPercent;
+        var seconds = Math.Abs(newPercent - percent) * SecondsPerPercent;
         running?.Kill();
-        running = Tween.Value(Object, percent, c, seconds, now => Show((int)MathF.Round(now))).With(Eases.Linear);
+        running = Tween.Value(Object, percent, newPercent, seconds, now => Show((int)MathF.Round(now))).With(Eases.Linear);
     }
 
     void Show(int value)

@@ -22,29 +22,34 @@ public sealed class Danmu : Component
         Object.ClipChildren();
     }
 
-    /// <summary>Lets a line fly across the picture.</summary>
+    /// <summary>Lets a comment fly across the picture, from beyond the right edge to beyond the left one.</summary>
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>
-    public void Launch(SceneObject line, Func<float, float> seconds)
+    public void Launch(SceneObject comment, Func<float, float> seconds)
     {
-        var lane = TakeLane();
-        var start = Object.Width;       // just beyond the right edge
-        // Behind the previous line, if that hasn't fully entered.
-        if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive)
-            start = Math.Max(start, previous.X + previous.Width + Gap);
-        lastInLane[lane] = line;
-        Object.Add(line);
-        line.FromTopLeft(start, lane * laneHeight);
-        Stage.Current.Arrange();        // gives the line its width
-        var distance = start + line.Width;
-        line.MoveXTo(-line.Width, seconds(distance)).With(Eases.Linear).Then(line.Destroy);
+        var lane = NextLane();
+        var startX = StartIn(lane);
+        lastInLane[lane] = comment;
+        Object.Add(comment.FromTopLeft(startX, lane * laneHeight));
+        Stage.Current.Arrange();        // gives the comment its width
+        var distance = startX + comment.Width;
+        comment.MoveXTo(-comment.Width, seconds(distance)).With(Eases.Linear).Then(comment.Destroy);
     }
 
-    int TakeLane()
+    int NextLane()
     {
         if (lanes.Count == 0)
         {
             foreach (var number in laneOrder()) lanes.Enqueue(number);
         }
         return lanes.Dequeue();
+    }
+
+    /// <summary>Returns where a comment starts: at the right edge, or behind the previous comment in this lane.</summary>
+    float StartIn(int lane)
+    {
+        var rightEdge = Object.Width;
+        var previous = lastInLane.GetValueOrDefault(lane);
+        if (previous is not { Alive: true }) return rightEdge;
+        return Math.Max(rightEdge, previous.X + previous.Width + Gap);
     }
 }

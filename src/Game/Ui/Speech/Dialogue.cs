@@ -42,7 +42,8 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     protected abstract void ReserveSpace(float height);
     protected abstract void ScrollToEnd();
 
-    /// <summary>Holds the conversation from this line to its end.</summary>
+    /// <summary>Says one line after the other, from this one to the end. Each line tells which can follow.</summary>
+    /// <param name="id">Id of the first line.</param>
     protected Routine Converse(string id)
     {
         var isReply = false;        // true if the player says this line
@@ -54,22 +55,22 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
             yield return Say(id);
             if (isReply) OnAnswered(id);
 
-            var next = line.Next.Ids();
+            var nextIds = line.Next.Ids();
             isReply = line.Follows is Choices or SingleReply;
             switch (line.Follows)
             {
                 case Choices:
                     yield return WaitForClick();
-                    yield return LetPlayerChoose(next);
+                    yield return LetPlayerChoose(nextIds);
                     id = chosenReply;
                     break;
                 case Continues:
                     yield return WaitOrClick(Delays.Next);
-                    id = next[0];
+                    id = nextIds[0];
                     break;
                 case SingleReply:
-                    yield return WaitForClick(answer: next[0]);
-                    id = next[0];
+                    yield return WaitForClick(answer: nextIds[0]);
+                    id = nextIds[0];
                     break;
                 default:
                     yield return End(line.End);
@@ -80,16 +81,16 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     }
 
     /// <summary>Offers replies, and waits until the player has chosen one, which is then <see cref="chosenReply"/>.</summary>
-    /// <param name="replies">Ids of the player's possible lines.</param>
-    Routine LetPlayerChoose(string[] replies)
+    /// <param name="ids">Ids of the player's possible lines.</param>
+    Routine LetPlayerChoose(string[] ids)
     {
-        const int none = -1;
-        var chosen = none;
-        OfferReplies([.. replies.Select(reply => Read(reply).Reply)], number => chosen = number);
-        yield return Until(() => chosen != none);
-        ReserveSpace(height: 0);
+        string? chosenId = null;
+        string[] texts = [.. ids.Select(id => Read(id).Reply)];
+        OfferReplies(texts, picked: number => chosenId = ids[number]);
+        yield return Until(() => chosenId is not null);
+        ReserveSpace(height: 0);        // the replies are gone
         ScrollToEnd();
-        chosenReply = replies[chosen];
+        chosenReply = chosenId!;
     }
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>
@@ -118,14 +119,16 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
         if (!selectCanvas.TryHandleClick()) isWaiting = false;
     }
 
-    /// <summary>Shows the replies below the lines, which move up.</summary>
+    /// <summary>
+    /// Shows the replies below the lines, which move up. The foot of the window stays
+    /// free, because the player clicks there for the next line and should hit no reply.
+    /// </summary>
     void OfferReplies(string[] replies, Action<int> picked)
     {
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        // The upper edge. The foot stays free: the player clicks there for the next line, and should hit no reply.
-        selectCanvas.Object.Y = footHeight + height;
+        selectCanvas.Object.Y = footHeight + height;        // position of the upper edge, from the bottom
         ReserveSpace(height + gap);
         ScrollToEnd();
     }

@@ -20,15 +20,17 @@ sealed class IgnoredPressRing : Graphic
         this.Name("echo").Fill();
     }
 
+    /// <summary>Shows the ring for the last ignored press until the target can be pressed.</summary>
     protected override void Frame()
     {
-        var wasRingVisible = ignoredPress is not null;
-        var lastPress = Stage.Current.Input.IgnoredPress;
-        var isRingVisible = Clock.AppTime < lastPress?.Until;       // false if no press was ignored
-        ignoredPress = isRingVisible ? lastPress : null;
-        if (wasRingVisible || isRingVisible) Repaint();
+        var wasVisible = ignoredPress is not null;
+        var lastIgnored = Stage.Current.Input.IgnoredPress;
+        var isVisible = lastIgnored is not null && Clock.AppTime < lastIgnored.Value.Until;
+        ignoredPress = isVisible ? lastIgnored : null;
+        if (wasVisible || isVisible) Repaint();
     }
 
+    /// <summary>Draws the whole ring faintly, and over it a bright arc that grows until the target can be pressed.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (ignoredPress is not { } press) return;
@@ -38,10 +40,10 @@ sealed class IgnoredPressRing : Graphic
         SetPen(4, Theme.Lamp.WithAlpha(90));
         canvas.DrawOval(Circle, Brush);
 
-        const float fromTop = -90;
+        const float topAngle = -90;
         var progress = Math.Min(1, (Clock.AppTime - press.Since) / (press.Until - press.Since));
         SetPen(5, Theme.Lamp);
-        canvas.DrawArc(Circle, fromTop, (float)(360 * progress), useCenter: false, Brush);
+        canvas.DrawArc(Circle, topAngle, (float)(360 * progress), useCenter: false, Brush);
         Brush.Style = SKPaintStyle.Fill;
 
         void SetPen(float width, SKColor color)
@@ -51,9 +53,10 @@ sealed class IgnoredPressRing : Graphic
         }
     }
 
+    /// <summary>The area to paint again: that of the ring with its outline, or nothing while there is no ring.</summary>
     public override SKRect DrawBounds(SKRect rect)
     {
-        const float halfLineWidth = 5;      // of the dark outline, rounded up
+        const float halfLineWidth = 5;
         return ignoredPress is null ? default : SKRect.Inflate(Circle, halfLineWidth, halfLineWidth);
     }
 

@@ -9,7 +9,7 @@ public sealed class SelectGroup : Component
 {
     const float Gap = 12;
 
-    /// <summary>Clicks within this time after the offer are ignored, because the replies are still moving.</summary>
+    /// <summary>For this time after the offer the replies move, and ignore clicks.</summary>
     const float RiseSeconds = 0.3f;
 
     readonly List<SceneObject> rows = [];
@@ -35,7 +35,7 @@ public sealed class SelectGroup : Component
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
     {
         picked = callback;
-        StopTimers(HideSelectGroup);       // the previous replies may still be fading out
+        StopTimers(HideSelectGroup);       // started when the previous replies began to fade out
         Object.Active = true;
         Fill(selects);
         ShowSelect();
@@ -64,45 +64,50 @@ public sealed class SelectGroup : Component
 
     void HideSelectGroup() => Object.Active = false;
 
-    /// <summary>Handles a click that continues the conversation: picks the reply if it is the only one.</summary>
+    /// <summary>
+    /// Handles a click beside the replies, which continues a conversation: picks
+    /// the only reply. If there are several, they pulse, because the player has to choose.
+    /// </summary>
     /// <returns>False if no replies are offered.</returns>
     internal bool TryHandleClick()
     {
         if (!IsOffered) return false;
+        var hasSeenReplies = Clock.Now - offeredAt > Input.ReactionTime;
         if (rows.Count > 1) Object.Pulse();
-        else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(row: 0);     // not before the player has seen the reply
+        else if (hasSeenReplies) Pick(row: 0);
         return true;
     }
 
     void Pick(int row)
     {
-        if (!iscanclick || Clock.Now - offeredAt < RiseSeconds) return;
+        var areRowsMoving = Clock.Now - offeredAt < RiseSeconds;
+        if (!iscanclick || areRowsMoving) return;
         chosenRow = row;
         Close();
         picked?.Invoke(row);
-        // Last, because the next line of a call stops all sounds.
-        gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
+        gameManager.soundManager.PlaySound(Sounds.ReplyChosen);     // last, because the next line of a call stops all sounds
     }
 
     // --- the rows ----------------------------------------------------------------------------------------------
 
     bool IsOnLight => Palette.IsLight(brand.Sheet);
 
-    void Fill(IReadOnlyList<string> selects)
+    /// <summary>Replaces the previous replies.</summary>
+    void Fill(IReadOnlyList<string> replies)
     {
         foreach (var row in rows) row.Destroy();
         rows.Clear();
+        rows.AddRange(replies.Select(MakeRow));
         chosenRow = -1;
-        for (var i = 0; i < selects.Count; i++) rows.Add(MakeRow(i, selects[i]));
         this.WithChildren(rows);
     }
 
     /// <summary>Makes a reply: a button with an icon on the left, as high as its text.</summary>
-    SceneObject MakeRow(int number, string key)
+    SceneObject MakeRow(string key, int number)
     {
         var words = Paragraph(key, color: brand.Ink);
         var mark = Icon("comment", 22);
-        mark.Object.With(new LayoutIgnored());
+        mark.Object.With(new LayoutIgnored());      // the row is as high as the words
         var face = new Panel { Radius = Corner, Shadow = IsOnLight ? 0 : 16 };
         var button = MakeButton(face, mark);
         button.Clicked += () => Pick(number);
@@ -131,23 +136,22 @@ public sealed class SelectGroup : Component
         }
     }
 
-    /// <summary>Places the replies below each other and fades them in one by one.</summary>
+    /// <summary>Places the replies below each other. One by one they fade in and rise to their places.</summary>
     void ShowRows()
     {
         const float rise = 24;
         Stage.Current.Arrange();        // gives the rows their heights
-        var top = 0f;       // of the next reply, from the top of the group; negative, because positions count upwards
+        var top = 0f;       // of the next reply, counted down from the top of the group
         foreach (var (i, row) in rows.Index())
         {
             var delay = i * 0.06f;
-            row.Pin(0.5f, 1).At(0, top - rise, Object.Width, row.Height);
+            row.FromTop(top + rise, Object.Width, row.Height);
             row.Alpha = 0;
             row.FadeTo(1, 0.2f).After(delay);
-            row.MoveYTo(top, 0.25f).After(delay);
-            top -= row.Height + Gap;
+            row.MoveYTo(-top, 0.25f).After(delay);
+            top += row.Height + Gap;
         }
-        var heightWithLastGap = -top;
-        Object.Height = heightWithLastGap - Gap;
+        Object.Height = top - Gap;      // no gap follows the last reply
     }
 
     /// <summary>Fades out the replies, the chosen one last.</summary>

@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
@@ -8,39 +9,41 @@ public sealed class TypeEffectBKText : Component
 {
     const float SecondsPerCharacter = 0.02f;
 
-    Text txt = null!;
+    Text text = null!;
 
     public string key = "", keyword = "", keyword2 = "";
 
-    protected override void Created() => txt = Object.Get<Text>()!;
+    protected override void Created() => text = Object.Get<Text>()!;
 
     /// <summary>Starts typing and returns the seconds that it takes.</summary>
     public float Init()
     {
-        txt.SetText(key);
-        var time = txt.Layout.Plain.Length * SecondsPerCharacter;
-        txt.Type(time).Then(() =>
-        {
-            FrameWord(keyword);
-            FrameWord(keyword2);
-        });
-        return time;
+        text.SetText(key);
+        var seconds = text.Layout.Plain.Length * SecondsPerCharacter;
+        text.Type(seconds).Then(FrameKeywords);
+        return seconds;
     }
 
-    /// <summary>Frames the keyword with this text key, if it occurs in the text.</summary>
+    void FrameKeywords()
+    {
+        FrameWord(keyword);
+        FrameWord(keyword2);
+    }
+
+    /// <summary>Frames a keyword, if it occurs in the text: one frame for each line that the word spans.</summary>
+    /// <param name="wordKey">Text key of the keyword; "" for none.</param>
     void FrameWord(string wordKey)
     {
         if (wordKey == "") return;
-        const float margin = 5;     // beside the word
         var word = I18N.Say(wordKey);
-        var start = txt.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
+        var start = text.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
         if (start < 0) return;
-        var box = Object.Rect;
-        foreach (var part in txt.Layout.RectsOf(start, word.Length, box))      // one for each line that the word spans
+        const float margin = 5;     // beside the word
+        var textArea = SKRect.Create(Object.Width, Object.Height);
+        foreach (var part in text.Layout.RectsOf(start, word.Length, textArea))
         {
             var frame = new Panel { Color = Clear, Border = Danger, BorderWidth = 2, Radius = 6, TakesPointer = false };
-            var left = part.Left - box.Left - margin;
-            Object.Add(frame.FromTopLeft(left, part.Top - box.Top, part.Width + 2 * margin, part.Height));
+            Object.Add(frame.FromTopLeft(part.Left - margin, part.Top, part.Width + 2 * margin, part.Height));
         }
     }
 }

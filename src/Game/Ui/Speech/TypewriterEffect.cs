@@ -11,7 +11,7 @@ public sealed class TypewriterEffect : Component
     const float MostSecondsForTwo = 0.2f;
     const int Typing = 1, Deleting = -1, Idle = 0;     // values of direction: characters that a step adds
 
-    Text myText = null!;
+    Text text = null!;
     float timer, stepSeconds;
     int shown, length, direction;
 
@@ -33,7 +33,7 @@ public sealed class TypewriterEffect : Component
     /// <summary>Raised when the whole text is shown.</summary>
     public event Action? Typed;
 
-    protected override void Created() => myText = Object.Get<Text>()!;
+    protected override void Created() => text = Object.Get<Text>()!;
 
     /// <summary>Types the content; <paramref name="precontent"/> before it is shown at once.</summary>
     public void StartEffect(string content, string precontent = "") => Start(content, SecondsPerCharacter, precontent);
@@ -45,32 +45,36 @@ public sealed class TypewriterEffect : Component
 
     void Start(string content, float secondsPerCharacter, string precontent)
     {
-        myText.Content = precontent + content;
-        length = myText.Layout.Plain.Length;
+        text.Content = precontent + content;
+        length = text.Layout.Plain.Length;
         shown = Math.Min(precontent.Length, length);
-        myText.VisibleCharacters = shown;
-        stepSeconds = secondsPerCharacter;
-        timer = 0;
-        direction = Typing;
+        text.VisibleCharacters = shown;
+        Begin(Typing, secondsPerCharacter);
     }
 
-    /// <summary>Deletes the text from its end, unless it is still being typed.</summary>
+    /// <summary>Deletes the text from its end, character by character, unless it is still being typed.</summary>
     public void StartDeleteEffect()
     {
         if (isActive) return;
-        length = myText.Layout.Plain.Length;
+        length = text.Layout.Plain.Length;
         shown = length;
-        stepSeconds = SecondsPerCharacter;
-        timer = 0;
-        direction = Deleting;       // from now on, Frame deletes characters
+        Begin(Deleting, SecondsPerCharacter);
     }
 
-    /// <summary>Shows the rest at once.</summary>
+    /// <summary>Lets <see cref="Frame"/> type or delete a character in this interval.</summary>
+    void Begin(int direction, float stepSeconds)
+    {
+        this.direction = direction;
+        this.stepSeconds = stepSeconds;
+        timer = 0;
+    }
+
+    /// <summary>Shows the rest of the text at once. Also called when the last character was typed.</summary>
     public void Finish()
     {
         if (!isActive) return;
         direction = Idle;
-        myText.VisibleCharacters = int.MaxValue;
+        text.VisibleCharacters = int.MaxValue;
         if (issound) Delay(0.3f, () => PlaySound(ReturnSound));
         Typed?.Invoke();
     }
@@ -79,22 +83,22 @@ public sealed class TypewriterEffect : Component
     public void Stop()
     {
         direction = Idle;
-        myText.Content = "";
-        myText.VisibleCharacters = int.MaxValue;
+        text.Content = "";
+        text.VisibleCharacters = int.MaxValue;
     }
 
+    /// <summary>Types or deletes the characters that are due, at most two: a slow frame shows no whole word at once.</summary>
     protected override void Frame()
     {
         if (direction == Idle) return;
-        const int mostSteps = 2;        // a slow frame doesn't show a whole word at once
         timer += Clock.Delta;
+        const int mostSteps = 2;
         for (var step = 0; step < mostSteps && IsStepDue; step++)
         {
             timer = Math.Max(0, timer - stepSeconds);
-            shown += direction;
-            myText.VisibleCharacters = shown;
-            var isAudible = issound && step == 0;
-            if (isAudible) PlayKeySound();
+            shown += direction;     // 1 while typing, -1 while deleting
+            text.VisibleCharacters = shown;
+            if (issound && step == 0) PlayKeySound();
             if (shown >= length && direction == Typing) Finish();
             else if (shown <= 0) Stop();
         }
