@@ -115,6 +115,7 @@ public sealed class AudioChannel
         oneShots.RemoveAll(shot => shot.End <= now);
     }
 
+    /// <summary>Starts a clip at this second of it, as if it had begun so much earlier.</summary>
     Playing Start(AudioClip clip, bool loop, float from)
     {
         from = Math.Clamp(from, 0, clip.Length);

@@ -147,6 +147,7 @@ public sealed class AudioClip
         while (loop && decoded.Length > 0) yield return decoded;
     }
 
+    /// <summary>Decodes the sound while it is read. All parts share one buffer: each is valid until the next is read.</summary>
     IEnumerator<ArraySegment<float>> DecodeInParts(bool loop, long startSample)
     {
         var buffer = new float[4096 * Channels];

@@ -30,6 +30,7 @@ public static unsafe class AudioDevice
         return voice;
     }
 
+    /// <summary>The work of the sound thread: opens the device, and passes it the sounds that play.</summary>
     static void FeedVoices()
     {
         SDL_AudioDeviceID device = 0;

@@ -72,14 +72,16 @@ public abstract class Component : IPlaceable
 
     /// <summary>Calls the action once, after some seconds.</summary>
     public ScheduledCall Delay(float seconds, Action action) =>
-        Stage.Current.Schedule(new ScheduledCall(this, action, seconds, 0));
+        Stage.Current.Schedule(new ScheduledCall(this, action, delay: seconds, interval: 0));
 
+    /// <summary>Calls the action again and again. Both times are in seconds.</summary>
     public ScheduledCall Repeat(float first, float every, Action action) =>
-        Stage.Current.Schedule(new ScheduledCall(this, action, first, Math.Max(every, 1e-4)));
+        Stage.Current.Schedule(new ScheduledCall(this, action, delay: first, interval: Math.Max(every, 1e-4)));
 
     /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
     public void StopTimers(Action? action = null) => Stage.Current.StopTimers(this, action);
 
+    /// <summary>For a coroutine to yield: it goes on when the condition is true.</summary>
     public static Func<bool> Until(Func<bool> condition) => condition;
 
     // --- named animations --------------------------------------------------------------------------------------

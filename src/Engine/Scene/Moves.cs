@@ -31,13 +31,18 @@ public static class Moves
     public static void Pulse(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
     /// <summary>Rotates the shorter way. For half a turn, the sign of the angle decides.</summary>
-    public static Tween RotateTo(this SceneObject o, float degrees, float time) =>
-        Tween.From(o, time, () => o.Rotation, (from, t) =>
+    public static Tween RotateTo(this SceneObject o, float degrees, float time)
     {
-        var turn = (degrees - from) % 360;
-        if (Math.Abs(turn) > 180) turn -= 360 * Math.Sign(turn);
-        o.Rotation = from + turn * t;
-    });
+        return Tween.From(o, time, () => o.Rotation, Turn);
+
+        void Turn(float from, float progress)
+        {
+            var turn = (degrees - from) % 360;
+            var isLongWay = Math.Abs(turn) > 180;
+            if (isLongWay) turn -= 360 * Math.Sign(turn);
+            o.Rotation = from + turn * progress;
+        }
+    }
 
     /// <summary>Fades the object and everything below it.</summary>
     public static Tween FadeTo(this SceneObject o, float alpha, float time) =>
@@ -50,16 +55,23 @@ public static class Moves
     /// Moves through the points at a constant speed, on a smooth curve or in straight lines. A closed path ends where it began.
     /// </summary>
     public static Tween PathTo(
-        this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false) =>
-        Tween.From(o, time, () =>
+        this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false)
+    {
+        return Tween.From(o, time, MakePath, MoveAlong);
+
+        SKPathMeasure MakePath()
         {
-            List<Vector2> way = [o.Position, .. points];
-            if (closed) way.Add(o.Position);
-            return new SKPathMeasure(PathThrough(way, straight));
-        }, (path, t) =>
+            List<Vector2> stops = [o.Position, .. points];
+            if (closed) stops.Add(o.Position);
+            return new SKPathMeasure(PathThrough(stops, straight));
+        }
+
+        void MoveAlong(SKPathMeasure path, float progress)
         {
-            if (path.GetPosition(path.Length * Math.Clamp(t, 0, 1), out var at)) o.Position = new Vector2(at.X, at.Y);
-        });
+            var distance = path.Length * Math.Clamp(progress, 0, 1);
+            if (path.GetPosition(distance, out var place)) o.Position = new Vector2(place.X, place.Y);
+        }
+    }
 
     static SKPath PathThrough(List<Vector2> points, bool straight)
     {

@@ -340,8 +340,8 @@ public sealed class Stage
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
         var hasGraphicsCard = surface.Context is not null;
-        // Filters are slow then, so only every third picture is drawn.
-        if (isFiltered && !always && !hasGraphicsCard && Clock.Frame % 3 != 0) return false;
+        var isSlow = isFiltered && !hasGraphicsCard;
+        if (isSlow && !always && Clock.Frame % 3 != 0) return false;        // draws only every third picture
         if (layoutDirty) Arrange();
         if (always || isFiltered) RepaintScreen();
         var parts = painter.FindDamage();

@@ -78,6 +78,7 @@ public static class Preferences
         }
     }
 
+    /// <summary>Reads the settings, unless they are in memory already. A test may have changed the player's folder meanwhile.</summary>
     static void Load()
     {
         var path = Path.Combine(UserFolder.Path, "preferences.json");

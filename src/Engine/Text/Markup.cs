@@ -20,46 +20,35 @@ static class Markup
         var open = new Stack<(string Name, StyleRun Before)>();
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '\\' && i + 1 < text.Length && text[i + 1] == 'n')
+            var isLineBreak = text.AsSpan(i).StartsWith(@"\n");       // written as two characters
+            var tagEnd = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            if (isLineBreak)
             {
                 plain.Append('\n');
                 i++;
-                continue;
             }
-            var tagEnd = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            var isKnownTag = false;
-            if (tagEnd > 0) isKnownTag = TryApply(text[(i + 1)..tagEnd]);
-            if (!isKnownTag)
-            {
-                plain.Append(text[i]);
-                continue;
-            }
-            current = current with { Start = plain.Length };
-            if (runs[^1].Start == current.Start) runs[^1] = current;
-            else runs.Add(current);
-            i = tagEnd;
+            else if (tagEnd > 0 && TryApply(text[(i + 1)..tagEnd])) i = tagEnd;
+            else plain.Append(text[i]);
         }
         return (plain.ToString(), runs);
 
-        // Changes the current style as the tag says. Returns false for an unknown tag.
+        // Begins a run in the style that the tag says. Returns false for an unknown tag.
         bool TryApply(string tag)
         {
-            if (tag.StartsWith('/'))
-            {
-                if (open.Count == 0 || open.Peek().Name != tag[1..]) return false;
-                current = open.Pop().Before;
-                return true;
-            }
             var before = current;
             var name = tag.Split('=')[0];
             var value = tag.Length > name.Length ? tag[(name.Length + 1)..].Trim('"') : "";
-            if (tag == "b") current = current with { Bold = true };
-            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color))
-                current = current with { Color = color };
-            else if (name == "size" && TryParseSize(value, out var size))
-                current = current with { Size = size };
+            var isEnd = open.Count > 0 && tag == "/" + open.Peek().Name;
+            if (isEnd) current = open.Pop().Before;
+            else if (tag == "b") current = current with { Bold = true };
+            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color)) current = current with { Color = color };
+            else if (name == "size" && TryParseSize(value, out var size)) current = current with { Size = size };
             else return false;
-            open.Push((name, before));
+            if (!isEnd) open.Push((name, before));
+
+            current = current with { Start = plain.Length };
+            if (runs[^1].Start == current.Start) runs[^1] = current;        // several tags in a row
+            else runs.Add(current);
             return true;
         }
     }

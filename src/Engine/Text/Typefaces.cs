@@ -73,17 +73,17 @@ sealed class Typefaces
         }
     }
 
+    /// <summary>Searches the typefaces for a character, in the order that the class describes.</summary>
     Glyph Find(int character, bool preferChinese)
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
-        // Control characters, joiners and variation selectors are invisible.
-        if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
-            return new(latin.Value, Id: 0, Advance: 0);
-        if (preferChinese && character == '—') character = '─'; // two in a row must join
+        var isJoinerOrSelector = character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F;
+        var isInvisible = character < ' ' || isJoinerOrSelector;
+        if (isInvisible) return new(latin.Value, Id: 0, Advance: 0);
+        if (preferChinese && character == '—') character = '─';     // two in a row must join
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
         if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
-        // Not even a fallback if Chinese is preferred: that typeface has all marks in question.
         var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)

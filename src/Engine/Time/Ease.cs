@@ -16,6 +16,7 @@ public static class Eases
     public static readonly Ease OutBack = t => 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * (t - 1) * (t - 1);
     public static readonly Ease InBounce = t => 1 - Bounce(1 - t);
 
+    /// <summary>The way of a ball that falls from 0 to 1, and bounces back three times, each time less.</summary>
     static float Bounce(float t)
     {
         return t switch

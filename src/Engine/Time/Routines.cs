@@ -46,6 +46,7 @@ public sealed class Coroutine : TimedWork
         return true;
     }
 
+    /// <summary>Pauses or resumes the coroutine and the tweens that it has started.</summary>
     internal void Freeze(bool on)
     {
         if (frozen == on) return;
