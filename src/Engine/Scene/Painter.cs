@@ -381,16 +381,14 @@ sealed class ClipArea
         Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
         InnerRect = SKRectI.Empty;
         if (hasSharpEdges) InnerRect = ownPixels;
-        else if (isUpright) InnerRect = RectWithinCorners();
+        else if (isUpright) InnerRect = SKRectI.Floor(FindInnerRect(bounds, pixelRadius), inwards: true);
     }
 
-    /// <summary>The largest rectangle inside the rounded one.</summary>
-    SKRectI RectWithinCorners()
+    /// <summary>Returns the largest rectangle that lies inside one with round corners.</summary>
+    public static SKRect FindInnerRect(SKRect rounded, float radius)
     {
-        var inside = bounds;
-        var corner = pixelRadius * 0.3f;      // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
-        inside.Inflate(-corner, -corner);
-        return SKRectI.Floor(inside, inwards: true);
+        var margin = radius * 0.3f;     // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
+        return SKRect.Inflate(rounded, -margin, -margin);
     }
 
     static SKRectI Round(SKRect r) => new(Round(r.Left), Round(r.Top), Round(r.Right), Round(r.Bottom));
@@ -406,13 +404,13 @@ sealed class ClipArea
         return area;
     }
 
-    /// <summary>True if this area may cut something off a graphic that touches these pixels.</summary>
+    /// <summary>True if this area may cut something off a graphic that touches these pixels, at an edge or a round corner.</summary>
     bool Clips(SKRectI pixels)
     {
         if (InnerRect.Contains(pixels)) return false;
-        if (InnerRect.IsEmpty) return true;     // a rotated area
-        if (pixelRadius == 0 || !bounds.Contains(pixels)) return true;
-        // Inside the bounds, only the round corners cut something off.
+        var isRotated = InnerRect.IsEmpty;
+        if (isRotated || !bounds.Contains(pixels)) return true;
+        // The graphic lies inside the edges. It is cut off if it reaches into a corner.
         var withoutCorners = SKRect.Inflate(bounds, -pixelRadius, -pixelRadius);
         var isBetweenLeftAndRightCorners = pixels.Left >= withoutCorners.Left && pixels.Right <= withoutCorners.Right;
         var isBetweenUpperAndLowerCorners = pixels.Top >= withoutCorners.Top && pixels.Bottom <= withoutCorners.Bottom;

@@ -35,7 +35,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public string Text
     {
         get => text;
-        set => Replace(value, value.Length);
+        set => SetText(value, caretAt: value.Length);
     }
 
     public void Focus() { if (CanWrite) Stage.Current.Input.SetFocus(this); }
@@ -99,7 +99,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         var endsWithHalfPair = typed.Length > 0 && char.IsHighSurrogate(typed[^1]);      // half of an emoji, for example
         if (endsWithHalfPair) typed = typed[..^1];
         if (typed.Length == 0) return;
-        Replace(text.Remove(from, length).Insert(from, typed), from + typed.Length);
+        SetText(text.Remove(from, length).Insert(from, typed), caretAt: from + typed.Length);
     }
 
     public void Compose(string composition)
@@ -175,15 +175,16 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         return isPair ? i + 2 : i + 1;
     }
 
-    void Remove(int from, int length) => Replace(text.Remove(from, length), from);
+    void Remove(int from, int length) => SetText(text.Remove(from, length), caretAt: from);
 
-    void Replace(string with, int cursor)
+    /// <summary>Changes the text, which then isn't marked as wrong any more.</summary>
+    void SetText(string changed, int caretAt)
     {
         if (wrongNote is not null) wrongNote.Object.Active = false;
-        text = with;
+        text = changed;
         isMarkedWrong = false;
         wrongNote = null;
-        MoveCaret(cursor);
+        MoveCaret(caretAt);
         Changed?.Invoke(text);
     }
 
@@ -218,32 +219,40 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (scroll > caretX) scroll = caretX;                   // otherwise it is beyond the left edge
 
         var caretHeight = Style.Size * 1.24f;
-        return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - Style.Size * 0.62f, width: 2, caretHeight);
+        return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - caretHeight / 2, width: 2, caretHeight);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var shown = text.Insert(cursor, composition);
         var caret = ScrollToCaret(rect);
-        var (from, length) = Selection;
         canvas.Save();
         canvas.ClipRect(rect);
+        DrawMarks(canvas, rect, caret, alpha);
+        canvas.Translate(-scroll, 0);
+        var shown = text.Insert(cursor, composition);
+        var layout = shown.Length > 0 ? LayOut(shown, Style) : LayOut(Placeholder, PlaceholderStyle);
+        layout.Draw(canvas, rect, alpha: alpha);
+        canvas.Restore();
+
+        static TextLayout LayOut(string line, TextStyle style) => new(line, style, maxWidth: 100000);
+    }
+
+    /// <summary>Draws the selection, the line below unfinished text, and the caret.</summary>
+    void DrawMarks(SKCanvas canvas, SKRect rect, SKRect caret, float alpha)
+    {
+        var (from, length) = Selection;
         if (focused && length > 0)
         {
             Brush.Color = Style.Color.Fade(alpha * 0.3f);
             canvas.DrawRect(new(XOf(from), caret.Top, XOf(from + length), caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
-        // Underlines the unfinished text, which ends at the caret.
+        // Unfinished text ends at the caret.
         if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
-        if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
-        canvas.Translate(-scroll, 0);
-        var layout = shown.Length > 0 ? LayOut(shown, Style) : LayOut(Placeholder, PlaceholderStyle);
-        layout.Draw(canvas, rect, alpha: alpha);
-        canvas.Restore();
+        var isCaretVisible = focused && Clock.Now % 1 < 0.5;        // it blinks
+        if (isCaretVisible) canvas.DrawRect(caret, Brush);
 
         float XOf(int index) => rect.Left + OffsetAt(index) - scroll;
-        static TextLayout LayOut(string line, TextStyle style) => new(line, style, maxWidth: 100000);
     }
 
     TextStyle PlaceholderStyle => Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale };

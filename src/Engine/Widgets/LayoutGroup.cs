@@ -47,6 +47,10 @@ public sealed class LayoutGroup : Component, IArranges
     float Across(Vector2 v) => IsDown ? v.X : v.Y;
     Vector2 ToVector(float along, float across) => IsDown ? new(across, along) : new(along, across);
 
+    /// <summary>
+    /// Places the children, and sizes the group to them if asked. Its length is
+    /// along the flow, down or to the right; its breadth is in the other direction.
+    /// </summary>
     public void Arrange()
     {
         if (Frozen) return;
@@ -60,11 +64,12 @@ public sealed class LayoutGroup : Component, IArranges
             Object.FitTo(size);
         }
         var roomAcross = Across(size) - nearMargin - farMargin;
-        var (contentEnd, contentEndAcross) = PlaceChildren(roomAcross);
+        var (childrenEndAlong, childrenEndAcross) = PlaceChildren(roomAcross);
         if (!FitsAlong) return;
+        var length = childrenEndAlong + endMargin;
         var isWrapped = WrapAfter > 0;      // the breadth then depends on the number of lines; otherwise it stays
-        var fullBreadth = isWrapped ? contentEndAcross + farMargin : Across(Object.Size);
-        Object.FitTo(ToVector(contentEnd + endMargin, fullBreadth));
+        var breadth = isWrapped ? childrenEndAcross + farMargin : Across(Object.Size);
+        Object.FitTo(ToVector(length, breadth));
     }
 
     /// <summary>
@@ -104,12 +109,13 @@ public sealed class LayoutGroup : Component, IArranges
         return (longestEnd, across + lineBreadth);
     }
 
-    /// <summary>Moves a child so that its upper left corner is here, counted from that of the group, y down.</summary>
+    /// <summary>Places the upper left corner of a child, counted from that of the group, y down.</summary>
     static void PlaceCorner(SceneObject child, Vector2 size, Vector2 corner)
     {
+        var pivotX = corner.X + size.X * child.Pivot.X;
+        var pivotY = corner.Y + size.Y * (1 - child.Pivot.Y);       // pivots count from the bottom
         child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
-        var pivot = child.Pivot;
-        child.Position = new Vector2(corner.X + size.X * pivot.X, -corner.Y - size.Y * (1 - pivot.Y));
+        child.Position = new Vector2(pivotX, -pivotY);
     }
 
     float BroadestChild()

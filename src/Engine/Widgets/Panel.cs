@@ -51,13 +51,8 @@ public class Panel : Graphic
         return rect;
     }
 
-    public override SKRect OpaqueBounds(SKRect rect)
-    {
-        if (Color.Alpha < 255) return default;
-        var corner = radius * 0.3f;         // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
-        rect.Inflate(-corner, -corner);
-        return rect;
-    }
+    public override SKRect OpaqueBounds(SKRect rect) =>
+        Color.Alpha < 255 ? default : ClipArea.FindInnerRect(rounded: rect, radius);
 
     static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
 

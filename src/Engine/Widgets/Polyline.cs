@@ -43,17 +43,7 @@ public sealed class Polyline : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (points.Count < 2) return;
-        using var line = new SKPathBuilder();
-        var drawsPairs = LineList;
-        var hasSinglePoint = drawsPairs && points.Count % 2 == 1;       // at the end: it is left out
-        var count = hasSinglePoint ? points.Count - 1 : points.Count;
-        for (var i = 0; i < count; i++)
-        {
-            var at = new SKPoint(points[i].X, -points[i].Y);
-            var startsSegment = i == 0 || drawsPairs && i % 2 == 0;
-            if (startsSegment) line.MoveTo(at); else line.LineTo(at);
-        }
-        using var path = line.Detach();
+        using var path = MakePath();
         Brush.Color = Color.Fade(alpha);
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeWidth = width;
@@ -70,6 +60,21 @@ public sealed class Polyline : Graphic
         Brush.Style = SKPaintStyle.Fill;
         Brush.StrokeJoin = SKStrokeJoin.Miter;
         Brush.StrokeCap = SKStrokeCap.Butt;
+    }
+
+    SKPath MakePath()
+    {
+        using var path = new SKPathBuilder();
+        var drawsPairs = LineList;
+        var hasSinglePoint = drawsPairs && points.Count % 2 == 1;       // at the end: it is left out
+        var count = hasSinglePoint ? points.Count - 1 : points.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var point = new SKPoint(points[i].X, -points[i].Y);
+            var startsSegment = i == 0 || drawsPairs && i % 2 == 0;
+            if (startsSegment) path.MoveTo(point); else path.LineTo(point);
+        }
+        return path.Detach();
     }
 }
 

@@ -7,10 +7,10 @@ namespace Engine;
 public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, IDrag, IEndDrag, IEnter, IExit, IArranges
 {
     const float WheelStep = 90;
-    Vector2 velocity;
+    Vector2 velocity;           // of the pointer at the end of a drag, in units a second: the content glides on
     bool dragging;
     Tween? scrolling;
-    float targetOffset;
+    float targetOffset;         // to which that tween scrolls
 
     /// <summary>The object that is scrolled. It hangs from the upper left corner of this one.</summary>
     public required SceneObject Content { get; init; }
@@ -86,7 +86,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
             return;
         }
         velocity = default;
-        var from = scrolling is { IsRunning: true } ? targetOffset : Offset;
+        var from = scrolling is { IsRunning: true } ? targetOffset : Offset;       // several turns add up
         ScrollTo(from - e.Wheel * WheelStep, 0.15f);
     }
 
@@ -111,10 +111,12 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
             MoveKnob(e.Pixel);
             return;
         }
-        // The content follows the pointer: a movement to the left, or up, scrolls on.
-        Offset += Horizontal ? -e.Delta.X : e.Delta.Y;
+        ScrollWith(e.Delta);
         velocity = e.Delta / Math.Max(Clock.Delta, 0.001f);
     }
+
+    /// <summary>Moves the content along with the pointer: to the left, or upwards, scrolls on.</summary>
+    void ScrollWith(Vector2 movement) => Offset += Horizontal ? -movement.X : movement.Y;
 
     public void EndDrag(PointerEvent e) => dragging = false;
 
@@ -124,7 +126,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         if (dragging || velocity == default) return;
         // After a drag, the content glides on and slows down.
         const float friction = 6, minSpeed = 8;
-        Offset += (Horizontal ? -velocity.X : velocity.Y) * Clock.Delta;
+        ScrollWith(velocity * Clock.Delta);
         velocity *= MathF.Exp(-friction * Clock.Delta);
         if (velocity.Length() < minSpeed) velocity = default;
     }

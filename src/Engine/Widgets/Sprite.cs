@@ -93,8 +93,7 @@ public sealed class Sprite
     /// </summary>
     public bool IsSoft { get; set; }
 
-    // The last two steps in which the painter went through all objects, and
-    // marked the sprites on screen. Until the next scan, they count as on screen.
+    // The last two steps in which the painter went through all objects, and marked the sprites on screen.
     static long lastScan, previousScan;
     static readonly List<Sprite> renderingSprites = [];
 
@@ -113,7 +112,8 @@ public sealed class Sprite
             if (!hasFailed) sprite.AddRendered();
             renderingSprites.RemoveAt(i);
         }
-        previousScan = lastScan;        // sprites that were on screen in that scan still count, because this one has only begun
+        // Until this scan is over, sprites that were marked in the one before still count as on screen.
+        previousScan = lastScan;
         lastScan = Clock.Frame;
     }
 
@@ -171,6 +171,7 @@ public sealed class Sprite
         Draw(drawing, canvas, rect);
     }
 
+    /// <summary>The size at which a rectangle appears on the screen, also if it is rotated.</summary>
     static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect)
     {
         var scaleX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
@@ -186,7 +187,7 @@ public sealed class Sprite
         AddRendered();
         if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
         var (rasterWidth, rasterHeight) = RasterSize(width, height);
-        if (FindRaster(rasterWidth, rasterHeight) is { } exact) return exact;
+        if (FindRaster(rasterWidth, rasterHeight) is { } fitting) return fitting;
         var growth = ExpectedGrowth(rasterWidth);       // more than 1 for a picture that is growing
         if (FindScalable(rasterWidth) is { } sharp)
         {
@@ -194,6 +195,7 @@ public sealed class Sprite
             return sharp;
         }
 
+        // The picture has no pixels yet, or only some that would look blurred.
         if (IsSoft) (width, height) = (Width, Height);
         width *= growth;
         height *= growth;
@@ -212,7 +214,7 @@ public sealed class Sprite
     /// </summary>
     void RenderAhead(float width, float height, float growth)
     {
-        // A picture that goes back and forth passes the same size again, but not in two drawings that follow each other.
+        // Steady is a size that the picture also had in the drawing before this one.
         approximated.RemoveAll(size => size.Step < previousScan);
         var isSteady = approximated.Exists(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
         approximated.Add((width, height, Clock.Frame));
@@ -266,8 +268,9 @@ public sealed class Sprite
         var growth = 1f;
         foreach (var raster in rasters)     // oldest first, so that the newest decides
         {
-            var isGrowing = WasJustDrawn(raster) && width > raster.Width && width < raster.Width * 1.5f;
-            if (isGrowing) growth = Math.Clamp(MathF.Pow(width / (float)raster.Width, growthsAhead), 1.2f, 1.6f);
+            var growthSoFar = width / (float)raster.Width;
+            var isGrowing = WasJustDrawn(raster) && growthSoFar is > 1 and < 1.5f;
+            if (isGrowing) growth = Math.Clamp(MathF.Pow(growthSoFar, growthsAhead), 1.2f, 1.6f);
         }
         return growth;
     }
@@ -332,7 +335,7 @@ public sealed class Sprite
         Action RenderInBackground()
         {
             var rendered = Render(w, h);
-            return () => AddPixels(rendered);
+            return () => AddPixels(rendered);       // on the game's thread, which alone may change the cache
         }
 
         void AddPixels((SKImage Pixels, bool IsSolid) rendered)
