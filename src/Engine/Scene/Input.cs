@@ -261,7 +261,7 @@ public sealed class Input
 
     void Wheel(float amount)
     {
-        NoteAllSeenByPointer();     // the player has seen what to scroll
+        NoteAllSeenByPointer();     // the player looks at what lies there
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -270,7 +270,7 @@ public sealed class Input
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
-        if (!isSpaceOrReturn) EndSeriesOfKeys();
+        if (!isSpaceOrReturn) EndSeriesOfKeys();        // the player isn't only clicking through a call
         var isTaken = false;
         if (!IsLocked) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
@@ -284,8 +284,9 @@ public sealed class Input
         // A space either presses something in front of the field or is typed, never both.
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
+        // The player is writing, and neither clicking through a call nor surprised by what is visible.
         EndSeriesOfKeys();
-        NoteAllSeenByKeys(aim: null);       // the player looks at the screen while typing
+        NoteAllSeenByKeys(aim: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -352,10 +353,7 @@ public sealed class Input
     /// <summary>Lets the pointer press everything that is visible now: the player has seen it.</summary>
     void NoteAllSeenByPointer() => pointerGuard.NoteAllSeen(aim: FindPressable(Hit(Pixel)));
 
-    /// <summary>
-    /// Ends the series of presses of space and return, because the player does something else, too: what
-    /// follows isn't clicking through a call, see <see cref="MisclickGuard.EndSeries"/>.
-    /// </summary>
+    /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
     void EndSeriesOfKeys()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
@@ -506,12 +504,11 @@ public sealed class Input
     /// <summary>
     /// Lets the player press at once whatever is visible after a press, also what the press has opened at the pointer.
     /// </summary>
-    void NoteSeenAfterPress(SceneObject? target)
+    void NoteSeenAfterPress(SceneObject? pressed)
     {
-        var nextTarget = FindPressable(Hit(Pixel));
-        pointerGuard.NoteAllSeen(aim: nextTarget);
-        var hasNewTarget = nextTarget is not null && nextTarget != target;
-        if (hasNewTarget) pointerGuard.NoteOpened(nextTarget!);
+        var next = FindPressable(Hit(Pixel));
+        pointerGuard.NoteAllSeen(aim: next);
+        if (next is not null && next != pressed) pointerGuard.NoteOpened(next);
     }
 
     static bool IsIrreversible(SceneObject target) =>
@@ -681,9 +678,9 @@ public sealed class Input
     public void SetFocus(ITyping? field)
     {
         if (Focus == field) return;
-        var was = Focus;
+        var formerFocus = Focus;
         Focus = field;
-        was?.FocusChanged(false);
+        formerFocus?.FocusChanged(false);
         field?.FocusChanged(true);
         if (field is null) stage.Host.StopTextInput(); else stage.Host.StartTextInput(field.Caret);
     }

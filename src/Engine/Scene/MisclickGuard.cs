@@ -69,7 +69,10 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         return isMeant;
     }
 
-    /// <summary>The time from which a press on the target is accepted, if nothing is pressed until then.</summary>
+    /// <summary>
+    /// The time from which a press on the target is accepted, if nothing is pressed
+    /// until then. It is long ago if the player has seen or opened the target.
+    /// </summary>
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
@@ -102,8 +105,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         var canCover = aim is not null && !aimAncestors.Contains(target);       // a button doesn't cover its own window
         if (!canCover) return LongAgo;
         if (!aim!.ActiveInTree) return aim.SwitchedAt;
-        var isFadingOut = !takesPresses(aim);
-        return isFadingOut ? allSeenAt : LongAgo;       // it took presses when the player aimed at it
+        var isFadingOut = !takesPresses(aim);       // since a moment after the player aimed at it
+        return isFadingOut ? allSeenAt : LongAgo;
     }
 
     /// <summary>
