@@ -337,6 +337,16 @@ public class SceneTests
     }
 
     [Fact]
+    public void An_ignored_object_is_not_hit_at_a_part_with_a_layer_of_its_own()
+    {
+        Place("back", 0, 0);
+        var window = Place("window", 0, 0);
+        window.Add(Place("bar", 0, 0, layer: 3));
+        Assert.Equal("bar", stage.Input.Hit(new Vector2(960, 540))?.Name);
+        Assert.Equal("back", stage.Input.Hit(new Vector2(960, 540), except: window)?.Name);
+    }
+
+    [Fact]
     public void A_drag_ends_with_the_press_and_when_input_is_switched_off()
     {
         var note = Place("note", 0, 0);

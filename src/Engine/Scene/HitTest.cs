@@ -37,12 +37,15 @@ sealed class HitTest(Stage stage)
 
     bool IsDone => findsOne && found.Count > 0;
 
+    /// <summary>True if neither the object nor anything in it can be hit.</summary>
+    bool IsSkipped(SceneObject o) => !o.Active || !o.Alive || !o.TakesPointer || o == ignored;
+
     /// <summary>
     /// Lists the objects that have a layer. One inside a higher layer is drawn together with that, and counts as equally high.
     /// </summary>
     void ListLayered(SceneObject o, int outerLayer)
     {
-        if (!o.Active || !o.Alive || !o.TakesPointer) return;
+        if (IsSkipped(o)) return;
         var layer = Math.Max(outerLayer, o.Layer ?? int.MinValue);
         if (o.Layer is not null)
         {
@@ -56,7 +59,7 @@ sealed class HitTest(Stage stage)
     /// <summary>Adds everything in an object that is at the point to <see cref="found"/>, and then the object itself.</summary>
     void Search(SceneObject o, SKPoint pointInParent)
     {
-        if (!o.Active || !o.Alive || !o.TakesPointer || o == ignored) return;
+        if (IsSkipped(o)) return;
         if (!o.LocalMatrix.TryInvert(out var toObject)) return;     // its scale is 0
         var point = toObject.MapPoint(pointInParent);
         var isOutsideClip = o.ClipRadius is not null && !o.Rect.Contains(point);
