@@ -183,6 +183,18 @@ public class TextLayoutTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void A_shortened_text_does_not_end_with_half_an_emoji()
+    {
+        for (var width = 20; width < 400; width += 5)
+        {
+            var text = new Text("lamp 💡💡💡💡 lamp") { Ellipsis = true, Style = style };
+            text.Object.Width = width;
+            var rest = text.Layout.Plain.TrimEnd('…');
+            Assert.False(rest != "" && char.IsHighSurrogate(rest[^1]), $"at a width of {width}");
+        }
+    }
+
     static SKBitmap Picture(TextLayout layout, SKRect box, int visible = int.MaxValue)
     {
         var bitmap = new SKBitmap((int)box.Right + 40, (int)box.Bottom + 20);

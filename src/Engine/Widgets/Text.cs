@@ -95,6 +95,8 @@ public sealed class Text : Graphic, IArranges
             if (room <= 0) break;
             fitting++;
         }
+        var endsWithHalfPair = fitting > 0 && char.IsHighSurrogate(plain[fitting - 1]);     // half of an emoji, for example
+        if (endsWithHalfPair) fitting--;
         return plain[..fitting].TrimEnd(' ', '.', ',') + "…";
     }
 
