@@ -10,81 +10,66 @@ namespace Game;
 /// </summary>
 static class OlderSave
 {
-    public static IEnumerable<Consequence> Owed() => [.. OwedByClues(), .. OwedByBoards(), .. OwedByBreakIns(), .. OwedByCalls()];
+    /// <summary>The letters and clues that the player should have by now but lacks, and all calls, heard or not.</summary>
+    public static IEnumerable<Consequence> Owed()
+    {
+        Consequence[] expected = [.. AfterClues(), .. AfterBoards(), .. AfterBreakIns(), .. AfterTalks()];
+        return Array.FindAll(expected, IsMissing);
+    }
 
-    static IEnumerable<Consequence> OwedByClues()
+    /// <summary>The letters and calls that follow from the player's clues.</summary>
+    static IEnumerable<Consequence> AfterClues()
     {
         var clues = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
-        return clues.SelectMany(OwedBy);
-
-        static IEnumerable<Consequence> OwedBy(ClueRow clue)
-        {
-            var missingLetters = Consequences.MailsFor(clue).Where(IsMissingLetter);
-            return missingLetters.Concat(Consequences.CallFor(clue));
-        }
+        return clues.SelectMany(clue => Consequences.MailsFor(clue).Concat(Consequences.CallFor(clue)));
     }
 
-    static IEnumerable<Consequence> OwedByBoards()
+    /// <summary>The calls that follow from the solved deduction boards.</summary>
+    static IEnumerable<Consequence> AfterBoards()
     {
         // A save may name boards that the content no longer has.
-        var boards = playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board));
-        return boards.Select(CallAfter);
-
-        static Consequence CallAfter(string id)
-        {
-            var board = WindowFile.Read<Board>(Resources.Root, id);
-            return new(ConsequenceKind.Call, ReasoningManager.ClosingCall(board));
-        }
+        var names = playerdata.reasoninglist.Where(name => WindowFile.Exists<Board>(Resources.Root, name));
+        var boards = names.Select(name => WindowFile.Read<Board>(Resources.Root, name));
+        return boards.Select(board => new Consequence(ConsequenceKind.Call, ReasoningManager.ClosingCall(board)));
     }
 
-    static IEnumerable<Consequence> OwedByBreakIns()
+    /// <summary>The clues on the servers and telephones that the player has searched, and the calls that follow.</summary>
+    static IEnumerable<Consequence> AfterBreakIns()
     {
-        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);       // servers and telephones
-        var enteredTargets = targets.Where(Intrusion.IsDone);
-        return enteredTargets.SelectMany(OwedBy);
-
-        static IEnumerable<Consequence> OwedBy(TargetRow target)
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
+        foreach (var target in targets.Where(Intrusion.IsDone))
         {
-            var missingClues = target.collect.Ids().Where(clue => !Clue.IsOwned(clue));
-            var deliveries = missingClues.Select(Intrusion.ClueToDeliver);
-            return deliveries.Concat(Intrusion.CallsAfter(target));
+            foreach (var clue in target.collect.Ids()) yield return Intrusion.ClueToDeliver(clue);
+            foreach (var call in Intrusion.CallsAfter(target)) yield return call;
         }
     }
 
-    /// <summary>
-    /// Letters and clues from calls and phone talks that are over. Those of
-    /// the live show are left out, because each attempt gives them again.
-    /// </summary>
-    static IEnumerable<Consequence> OwedByCalls()
+    /// <summary>The letters and clues that follow from calls and phone talks.</summary>
+    static IEnumerable<Consequence> AfterTalks()
     {
         // Talks.Find needs a file that is named after the call's id. That of the opening call is named after the chapter.
         var openingCall = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
-        var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
-        var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
-        var fromBoth = fromCalls.Concat(fromPhoneTalks);
-        return fromBoth.Where(consequence => IsMissingLetter(consequence) || AreOwedClues(consequence));
-
-        Talk? FindCall(string id) => openingCall?.Id == id ? openingCall : Talks.Find(id);
-
-        // Clues are owed if the player lacks one of them, and they aren't from the live show.
-        static bool AreOwedClues(Consequence consequence)
-        {
-            if (consequence.Kind != ConsequenceKind.Clues) return false;
-            var clues = consequence.Value.Split(';');
-            var ownsAll = playerdata.ContainItemList(clues);
-            if (ownsAll) return false;
-            var firstClue = Clue.Row(clues[0])!;
-            var areFromLiveShow = Clue.IsOfLiveRoom(firstClue);      // either all of them are, or none
-            return !areFromLiveShow;
-        }
+        var calls = playerdata.videotiplist.Select(id => id == openingCall?.Id ? openingCall : Talks.Find(id));
+        var afterCalls = calls.SelectMany(call => call?.After ?? []);
+        var afterPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
+        var all = afterCalls.Concat(afterPhoneTalks);
+        return all.Where(consequence => consequence.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues);
     }
 
-    /// <summary>True for a letter that the player hasn't received.</summary>
-    static bool IsMissingLetter(Consequence consequence)
+    /// <summary>True for a letter or clues that the player lacks, and for every call.</summary>
+    static bool IsMissing(Consequence consequence) => consequence.Kind switch
     {
-        if (consequence.Kind != ConsequenceKind.Mail) return false;
-        var isReceived = playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(consequence.Value) == true;
-        return !isReceived;
+        ConsequenceKind.Mail => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(consequence.Value) != true,
+        ConsequenceKind.Clues => AreMissing(clues: consequence.Value.Split(';')),
+        _ => true,
+    };
+
+    /// <summary>True if the player lacks one of the clues. The live show's aren't owed: each attempt gives them again.</summary>
+    static bool AreMissing(string[] clues)
+    {
+        var firstClue = Clue.Row(clues[0])!;
+        var areFromLiveShow = Clue.IsOfLiveRoom(firstClue);      // either all of them are, or none
+        return !areFromLiveShow && !playerdata.ContainItemList(clues);
     }
 
     /// <summary>
@@ -93,6 +78,8 @@ static class OlderSave
     /// </summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
+        var hasQueue = playerdata.due is not null;
+        if (hasQueue) return [];
         var isLiveShowOver = playerdata.iszhiboover;
         if (isLiveShowOver) LiveStream.RemoveShowNotes();        // old saves may still have the show's notes
         // From the latest event back to the earliest.

@@ -6,23 +6,19 @@ namespace Game;
 /// <summary>
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five
 /// seconds. It is part of the save. An entry is removed in the same frame in which it happens, so that quitting at any
-/// moment neither loses nor repeats one. By default an entry happens as soon as possible (<see cref="Add"/>). Others
-/// are held: they wait for a time (<see cref="Schedule"/>), for the end of an animation (<see cref="GiveWhenClosed"/>),
-/// or until the code that added them (<see cref="SaveForLater"/>) calls <see cref="LetHappen"/>.
+/// moment neither loses nor repeats one. Most entries are ready: the desktop lets them happen as soon as it can. Entries
+/// of the last session first wait for their turn, and held ones until other code calls <see cref="LetHappen"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
     /// <summary>Seconds on a new desktop before entries of the last session can happen.</summary>
     const float RestoreDelay = 1;
 
-    /// <summary>
-    /// Held entries: code on this desktop decides when they happen, such as
-    /// the current call or a contest. All others happen as soon as possible.
-    /// </summary>
+    /// <summary>Entries that the desktop mustn't start by itself: other code does that later, or has done it already.</summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>Those of the held entries that are left from the last session, and wait for their turn on this desktop.</summary>
-    readonly HashSet<Consequence> leftFromLastSession = [];
+    /// <summary>Entries of the last session that still wait for their turn, in order.</summary>
+    readonly List<Consequence> leftovers = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> Queue => playerdata.due ?? [];
@@ -33,41 +29,33 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>True if any call is queued.</summary>
     public bool HasCalls => Queue.Exists(entry => entry.IsCall);
 
-    /// <summary>Entries that aren't held, oldest first. They happen as soon as they can.</summary>
-    public Consequence[] Ready => [.. Queue.Where(entry => !held.Contains(entry))];
+    /// <summary>The entries that the desktop may start as soon as it can, oldest first.</summary>
+    public Consequence[] Ready => [.. Queue.Where(entry => !held.Contains(entry) && !leftovers.Contains(entry))];
 
     // --- continuing the last session ---------------------------------------------------------------------------
 
     /// <summary>
-    /// Restores the queue on a new desktop. Drops entries that only made sense at the time; of a
-    /// closed case only the result remains. Letters arrive at once, everything else after a moment.
+    /// Continues with the saved queue on a new desktop. Letters arrive at once, everything else one after the other.
     /// </summary>
     public void Restore()
     {
         playerdata.due = EntriesToContinue();
         LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
-        // All others wait for their turn in ContinueOneByOne.
-        held.UnionWith(Queue);
-        leftFromLastSession.UnionWith(Queue);
+        var patientCallsLast = Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call);
+        leftovers.AddRange(patientCallsLast);
         gameManager.saveManager.SavePlayerData();
-        Consequence[] callsLast = [.. Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call)];
-        home.Run(ContinueOneByOne(callsLast));
+        home.Run(ContinueOneByOne());
     }
 
+    /// <summary>
+    /// The saved queue and what older saves lack in it, without entries that
+    /// only made sense at the time. Of a closed case only the result remains.
+    /// </summary>
     static List<Consequence> EntriesToContinue()
     {
         if (Chapter.Current.IsClosed) return [new(ConsequenceKind.Result)];
-        var pending = PendingInSave().Distinct();
-        return [.. pending.Where(IsKept)];
-    }
-
-    /// <summary>The saved queue, and what older saves lack in it.</summary>
-    static List<Consequence> PendingInSave()
-    {
-        var isOldestSave = playerdata.due is null;      // from before there was a queue
-        List<Consequence> pending = [.. playerdata.due ?? [], .. OlderSave.Owed()];
-        if (isOldestSave) pending.AddRange(OlderSave.FromLastContest());
-        return pending;
+        Consequence[] pending = [.. Queue, .. OlderSave.Owed(), .. OlderSave.FromLastContest()];
+        return [.. pending.Distinct().Where(IsKept)];
     }
 
     /// <summary>True if an entry is kept when the player quits and comes back.</summary>
@@ -77,39 +65,26 @@ sealed class PendingConsequences(HomeScene home)
         return !Talks.IsHeard(entry) && !Talks.IsHint(entry);
     }
 
-    /// <summary>
-    /// Lets the entries of the last session happen, one after the other.
-    /// Before each call, even an interrupted one, waits until the player is idle.
-    /// </summary>
-    Routine ContinueOneByOne(Consequence[] entries)
+    /// <summary>Makes the entries of the last session ready one after the other. A call waits until the player is idle.</summary>
+    Routine ContinueOneByOne()
     {
         yield return RestoreDelay;
-        foreach (var entry in entries)
+        while (leftovers.Count > 0)
         {
-            if (entry.IsCall) yield return Component.Until(() => home.CanTakeCall || IsReleased(entry));
-            Release(entry);
+            var next = leftovers[0];
+            // Other code can make the call ready before its turn.
+            if (next.IsCall) yield return Component.Until(() => home.CanTakeCall || !leftovers.Contains(next));
+            leftovers.Remove(next);
         }
-
-        // Other code can release a call before its turn. The entries after it then needn't wait until the player is idle.
-        bool IsReleased(Consequence entry) => !leftFromLastSession.Contains(entry);
     }
 
-    /// <summary>
-    /// Lets an entry happen as soon as possible if it is left from the last session. Does
-    /// nothing with any other entry, because only the code that holds it may let it happen.
-    /// </summary>
-    void Release(Consequence entry)
-    {
-        if (leftFromLastSession.Remove(entry)) held.Remove(entry);
-    }
-
-    /// <summary>Lets all entries of the last session happen as soon as possible, instead of one after the other.</summary>
+    /// <summary>Makes all entries of the last session ready at once, instead of one after the other.</summary>
     /// <returns>True if one of them takes over the desktop, such as a film, a contest or the result.</returns>
     public bool ContinueLastSession()
     {
-        var entries = leftFromLastSession.ToArray();
-        foreach (var entry in entries) Release(entry);
-        return Array.Exists(entries, TakesOverDesktop);
+        var isTakeoverNext = leftovers.Exists(TakesOverDesktop);
+        leftovers.Clear();
+        return isTakeoverNext;
 
         static bool TakesOverDesktop(Consequence entry) =>
             entry.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result;
@@ -117,13 +92,10 @@ sealed class PendingConsequences(HomeScene home)
 
     // --- adding entries ----------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Queues an entry that happens as soon as possible. If the same entry
-    /// is left from the last session, it needn't wait for its turn any longer.
-    /// </summary>
+    /// <summary>Queues an entry that happens as soon as possible.</summary>
     public void Add(Consequence entry)
     {
-        Release(entry);
+        leftovers.Remove(entry);        // an equal entry of the last session needn't wait for its turn any longer
         if (Queue.Contains(entry)) return;
         Queue.Add(entry);
         gameManager.saveManager.SavePlayerData();
@@ -167,11 +139,11 @@ sealed class PendingConsequences(HomeScene home)
         }
     }
 
-    /// <summary>Lets these happen after a number of seconds.</summary>
+    /// <summary>Lets entries happen after a number of seconds. Quitting before that doesn't lose them.</summary>
     public void Schedule(float seconds, IEnumerable<Consequence> entries)
     {
         var scheduled = SaveForLater(entries);
-        if (scheduled.Length > 0) home.Delay(seconds, () => LetHappen(scheduled));
+        home.Delay(seconds, () => LetHappen(scheduled));
     }
 
     // --- letting entries happen --------------------------------------------------------------------------------
@@ -185,14 +157,21 @@ sealed class PendingConsequences(HomeScene home)
         var stillQueued = entries.Where(Queue.Contains).ToArray();
         foreach (var entry in stillQueued)
         {
-            if (entry.IsCall) held.Remove(entry);       // the desktop looks for calls that aren't held
+            if (entry.IsCall) MakeReady(entry);
             else Do(entry);
         }
     }
 
+    /// <summary>Allows the desktop to start this entry as soon as it can.</summary>
+    void MakeReady(Consequence entry)
+    {
+        held.Remove(entry);
+        leftovers.Remove(entry);
+    }
+
     /// <summary>
-    /// Carries out an entry. It usually leaves the queue first. An entry that lasts, such as
-    /// a film, stays in the queue until it is over, and is held so that it can't begin twice.
+    /// Carries out an entry, which usually leaves the queue first. One that lasts, such as a
+    /// film, stays in the queue until it is over, and is held so that it doesn't begin twice.
     /// </summary>
     void Do(Consequence entry)
     {
@@ -226,8 +205,8 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Removes a call from the queue because it was just heard, or because its subject no longer exists.</summary>
     public void Cancel(string call)
     {
-        var cancelled = Queue.Where(entry => entry.IsCall && entry.Value == call);
-        foreach (var entry in cancelled.ToArray()) Remove(entry);
+        var cancelled = Queue.FindAll(entry => entry.IsCall && entry.Value == call);
+        foreach (var entry in cancelled) Remove(entry);
     }
 
     /// <summary>
@@ -235,15 +214,11 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        foreach (var entry in Queue.ToArray())
-        {
-            var clues = CluesOf(entry);
-            var isCancelled = clues.Length > 0 && clues.All(isClueCancelled);
-            if (isCancelled) Remove(entry);
-        }
+        var cancelled = Queue.FindAll(entry => CluesOf(entry) is { Length: > 0 } clues && clues.All(isClueCancelled));
+        foreach (var entry in cancelled) Remove(entry);
     }
 
-    /// <summary>Removes an entry that has happened.</summary>
+    /// <summary>Removes an entry that has happened or is cancelled.</summary>
     public void Remove(Consequence entry)
     {
         held.Remove(entry);
