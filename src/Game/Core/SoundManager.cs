@@ -116,9 +116,10 @@ public sealed class SoundManager : Component
     /// <summary>A voice of a chapter, such as clip 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int clip, string chapter) => FindChapterVoice(chapter, clip);
 
+    /// <param name="chapter">Code of a chapter, or <see cref="Data.Talk.FailureBank"/> for the comments on failures.</param>
     static AudioClip? FindChapterVoice(string chapter, int clip)
     {
-        var voiceBank = Chapter.Find(chapter)?.VoiceBank;
+        var voiceBank = chapter == Data.Talk.FailureBank ? chapter : Chapter.Find(chapter)?.VoiceBank;
         return voiceBank is null ? null : FindVoice(voiceBank, clip);
     }
 
@@ -129,7 +130,7 @@ public sealed class SoundManager : Component
         Speak(FindChapterVoice(chapter, clip));
     }
 
-    /// <summary>Speaks a line of a chapter, and returns its length in seconds.</summary>
+    /// <summary>Speaks a line of a chapter or a comment on a failure, and returns its length in seconds.</summary>
     public float PlayVoice(string chapter, int clip) => Speak(FindChapterVoice(chapter, clip));
 
     /// <summary>

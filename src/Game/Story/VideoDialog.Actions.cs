@@ -6,7 +6,7 @@ namespace Game;
 partial class VideoDialog
 {
     /// <summary>
-    /// Carries out a consequence that needs the call on screen; passes all others to <see cref="Consequences"/>.
+    /// Carries out a consequence. Those that need the call are handled here, all others by <see cref="Consequences"/>.
     /// </summary>
     void Do(Consequence consequence)
     {

@@ -14,7 +14,7 @@ partial class VideoDialog
     /// <summary>Height of the dark band below the picture, which shows the subtitles.</summary>
     const float BottomBand = 200;
 
-    /// <summary>Height of the middle between the two bands, from the middle of the screen.</summary>
+    /// <summary>The middle between the two bands, counted upwards from the middle of the desktop.</summary>
     const float MiddleBetweenBands = (BottomBand - TopBand) / 2;
 
     /// <summary>How far a hidden band lies beyond the edge of the screen.</summary>
@@ -33,10 +33,10 @@ partial class VideoDialog
     /// <summary>Space between the picture and the replies.</summary>
     const float ReplyMargin = 24;
 
-    /// <summary>Radius of Van's face with its glow. The face is halfway between the sides of the screen.</summary>
+    /// <summary>Radius of Van's face with its glow. The face is in the middle of the desktop.</summary>
     const float VanRadius = 300;
 
-    /// <summary>Left edge of replies beside Van's face, from the middle of the screen.</summary>
+    /// <summary>Left edge of replies on the right of Van's face, from the middle of the desktop.</summary>
     const float LeftEdgeBesideVan = VanRadius + ReplyMargin;
 
     /// <summary>A position of the camera: the part of the picture that fills the frame.</summary>
@@ -51,8 +51,9 @@ partial class VideoDialog
     /// <summary>How far the caller's face moves aside for a photograph.</summary>
     const float FaceShift = 215;
 
-    readonly SceneObject backdrop, screen, img_top, img_bottom;
-    readonly Panel frame = Card(Ground, 16, shadow: 28);
+    readonly SceneObject backdrop, topBand, bottomBand;
+    readonly SceneObject callerView;        // the caller's picture, or a small card with a picture and the text
+    readonly Panel frame = Card(Ground, 16, shadow: 28);        // of the callerView
     readonly Image roomPicture;
     readonly SceneObject nameTag;
     readonly SceneObject camera = Group("view");        // moves over the room and the face
@@ -60,7 +61,7 @@ partial class VideoDialog
     readonly Text subtitle;
     readonly SceneObject continueHint, skipButton = Group("pass");
     readonly SelectGroup selectGroup = Replies();
-    readonly bool isSmallCard;      // without bands, and with the text beside the picture
+    bool isSmallCard;           // without bands, and with the text beside the picture
     SpriteAnimation face = null!;       // changes with the speaker
     FreeCorner corner;
     Vector2 openPosition;       // of the picture, while the call is open
@@ -95,54 +96,54 @@ partial class VideoDialog
         roomPicture = Room(talk);
         nameTag = MakeNameTag();
         continueHint = MakeContinueHint();
-        isSmallCard = FindCorner();
+        if (talk.IsInCorner) FindCorner();
         if (isSmallCard)
         {
             subtitle = Paragraph().Name("subtitle");
-            screen = MakeSmallCard();
+            callerView = MakeSmallCard();
             // A card has no bands, but other methods move them.
-            img_top = Group("none");
-            img_bottom = Group("none");
+            topBand = Group("none");
+            bottomBand = Group("none");
         }
         else
         {
             subtitle = Label("", 40, SKColors.White, TextAlign.Center).Name("subtitle");
-            screen = MakePicture();
-            img_top = MakeBand().AlongTop(height: TopBand);
-            img_bottom = MakeSubtitleBand().AlongBottom(height: BottomBand);
+            callerView = MakePicture();
+            topBand = MakeBand().AlongTop(height: TopBand);
+            bottomBand = MakeSubtitleBand().AlongBottom(height: BottomBand);
         }
         ShowFace(Speaker(talk));
         HideUntilShow();
 
         Object.Layer = ZOrder.Call;
-        this.Name(name).Fill().WithChildren(backdrop, screen, img_top, img_bottom, selectGroup);
+        this.Name(name).Fill().WithChildren(backdrop, callerView, topBand, bottomBand, selectGroup);
     }
 
-    /// <summary>Finds a corner for a call beside its subject.</summary>
-    /// <returns>True if the picture would cover text or a text field even there, so that a small card has to do.</returns>
-    bool FindCorner()
+    /// <summary>
+    /// Finds a free corner for the caller's picture. If the picture would cover text even
+    /// there, or the subtitles would cover a text field, a small card is shown instead.
+    /// </summary>
+    void FindCorner()
     {
-        if (talk.IsInCorner) corner = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
-        var pictureHidesText = talk.IsInCorner && corner.HidesText;
+        corner = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
         var bandHidesField = AllowsWork && IsFieldBehindBand;
-        var needsSmallCard = pictureHidesText || bandHidesField;
-        if (needsSmallCard) corner = FreeCorner.Find(Remark.Width, Remark.Height);
-        return needsSmallCard;
+        isSmallCard = corner.HidesText || bandHidesField;
+        if (isSmallCard) corner = FreeCorner.Find(Remark.Width, Remark.Height);
     }
 
-    /// <summary>Puts everything where <see cref="Show"/> begins.</summary>
+    /// <summary>Places all parts where the animation of <see cref="Show"/> begins.</summary>
     void HideUntilShow()
     {
         continueHint.Active = false;
         skipButton.Active = false;
-        if (talk.IsInCorner) screen.Pin(corner.Side.X, corner.Side.Y);
+        if (talk.IsInCorner) callerView.Pin(corner.Side.X, corner.Side.Y);
         openPosition = talk.IsInCorner ? corner.Offset : new(0, MiddleBetweenBands);
         // The picture comes from a little below, at nearly full size, because drawings are rendered again for each size.
-        screen.Position = openPosition - new Vector2(0, 32);
-        screen.Scale = new(0.985f);
-        screen.Alpha = 0;
-        img_top.Y = HiddenBand;
-        img_bottom.Y = -HiddenBand;
+        callerView.Position = openPosition - new Vector2(0, 32);
+        callerView.Scale = new(0.985f);
+        callerView.Alpha = 0;
+        topBand.Y = HiddenBand;
+        bottomBand.Y = -HiddenBand;
     }
 
     /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
@@ -280,8 +281,8 @@ partial class VideoDialog
     /// <summary>Name of the caller, or the text key of the name.</summary>
     internal static string Caller(Talk talk)
     {
-        var nameOfFace = talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
-        return talk.Caller != "" ? talk.Caller : nameOfFace;
+        if (talk.Caller != "") return talk.Caller;
+        return talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
     }
 
     // --- the picture -------------------------------------------------------------------------------------------
@@ -289,16 +290,17 @@ partial class VideoDialog
     /// <summary>True while Van speaks: his face has no room and no frame, only a glow.</summary>
     bool ShowsVan => !roomPicture.Visible;
 
+    /// <summary>Shows the face with this name instead of the one before.</summary>
     void ShowFace(string who)
     {
-        var place = screen.Find("face")!;
+        var place = callerView.Find("face")!;
         place.DestroyChildren();
         face = Portraits.For(who);
         place.Add(face.Fill());
         var isVan = who == "Van";
         roomPicture.Visible = !isVan;
         frame.Visible = !isVan;
-        if (isVan) nameTag.FromTop(0);        // stays there for the whole call, because Van is the last speaker
+        if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
     }
 
     /// <summary>
@@ -311,7 +313,7 @@ partial class VideoDialog
         var showsPhotograph = photographs.ContainsKey(said.Picture);
         var faceX = showsPhotograph ? FaceShift : 0;
         var shot = showsPhotograph ? far : ShotFor(said);
-        screen.Find("face")!.MoveXTo(faceX, 0.3f);
+        callerView.Find("face")!.MoveXTo(faceX, 0.3f);
         Run(CutTo(shot));
     }
 
@@ -348,25 +350,23 @@ partial class VideoDialog
         camera.Position = new Vector2(-shot.CenterX, -shot.CenterY) * shot.Zoom;
     }
 
-    /// <summary>Moves a call in a corner if it covers something there by now, but not before its first line.</summary>
+    /// <summary>Moves the picture to another corner if it covers something by now, but not before the first line.</summary>
     void MoveToFreeCorner()
     {
         var hasBegun = line is not null;
         if (!hasBegun || !FreeCorner.IsTimeToSearch) return;
-        var before = corner.Center;
+        var formerCenter = corner.Center;
+        var (width, height) = (callerView.Width, callerView.Height);
         var bandHeight = isSmallCard ? 0 : BottomBand;
-        corner = FreeCorner.Find(screen.Width, screen.Height, takenAtBottom: bandHeight, near: before, except: Object);
-        if (corner.Center == before) return;
-        openPosition += corner.Center - before;
-        screen.MoveTo(openPosition.X, openPosition.Y, 0.2f);
+        corner = FreeCorner.Find(width, height, takenAtBottom: bandHeight, near: formerCenter, except: Object);
+        if (corner.Center == formerCenter) return;
+        openPosition += corner.Center - formerCenter;       // the picture stays anchored to the first corner
+        callerView.MoveTo(openPosition.X, openPosition.Y, 0.2f);
     }
 
     // --- replies -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Shows the possible replies on the lower edge of the picture, or on the lower band if the picture
-    /// is in a corner. Van's glowing face would shine through them, so they are placed beside the face.
-    /// </summary>
+    /// <summary>Offers the possible replies to the current line; in Van's console if the line asks there.</summary>
     void OfferReplies(TalkReply[] replies)
     {
         continueHint.Active = false;
@@ -375,33 +375,28 @@ partial class VideoDialog
             OfferInConsole(replies);
             return;
         }
-        var isBesideVan = ShowsVan && !talk.IsInCorner;
-        var rightEdgeOfScreen = Object.Width / 2;
-        var spaceBesideVan = rightEdgeOfScreen - ReplyMargin - LeftEdgeBesideVan;
-        selectGroup.Object.Width = isBesideVan ? Math.Min(ReplyWidthBesideVan, spaceBesideVan) : ReplyWidth;
+        if (ShowsVan && !talk.IsInCorner) PlaceRepliesBesideVan();
+        else PlaceRepliesAtLowerEdge();
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
-        var size = selectGroup.Object.Size;     // the height follows from the texts
-        selectGroup.Object.Position = isBesideVan ? BesideVan(size) : AtLowerEdge(size);
     }
 
-    /// <summary>Returns the position of replies of this size beside Van's face: the middle of their upper edge.</summary>
-    Vector2 BesideVan(Vector2 size)
+    /// <summary>Places the replies on the right of Van's face, which is so bright that it would shine through them.</summary>
+    void PlaceRepliesBesideVan()
     {
+        var rightEdge = Object.Width / 2 - ReplyMargin;
         var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
-        return new(LeftEdgeBesideVan + size.X / 2, faceMiddle + size.Y / 2);
+        selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, rightEdge - LeftEdgeBesideVan);
+        selectGroup.Object.Pivot = new(0, 0.5f);        // the position is that of the left edge
+        selectGroup.Anchor(0.5f, 0.5f).At(LeftEdgeBesideVan, faceMiddle);
     }
 
-    /// <summary>
-    /// Returns the position of replies of this size on the lower edge: the middle of
-    /// their upper edge, counted from the middle of the screen to the right and upwards.
-    /// </summary>
-    Vector2 AtLowerEdge(Vector2 size)
+    /// <summary>Places the replies on the lower edge of the picture; above the subtitles if the picture is in a corner.</summary>
+    void PlaceRepliesAtLowerEdge()
     {
-        var bottomOfScreen = -Object.Height / 2;
-        var topOfBand = bottomOfScreen + BottomBand;
-        var bottomOfPicture = openPosition.Y - screen.Height / 2;
-        var lowerEdge = talk.IsInCorner ? topOfBand : bottomOfPicture;
-        return new(0, lowerEdge + ReplyMargin + size.Y);
+        var bottomOfPicture = Object.Height / 2 + openPosition.Y - callerView.Height / 2;
+        var lowerEdge = talk.IsInCorner ? BottomBand : bottomOfPicture;
+        selectGroup.Object.Width = ReplyWidth;
+        selectGroup.FromBottom(lowerEdge + ReplyMargin);
     }
 
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
@@ -415,28 +410,30 @@ partial class VideoDialog
 
     // --- opening and closing -----------------------------------------------------------------------------------
 
+    /// <summary>Fades the call in, and lets the two bands slide in from the edges of the screen.</summary>
     void Show()
     {
         backdrop.FadeTo(1, 0.2f);
-        screen.ScaleTo(1, 0.2f);
-        screen.MoveTo(openPosition.X, openPosition.Y, 0.2f);
-        screen.With(new ShowWhenReady(fadeTime: 0.2f));
-        if (!talk.IsInCorner) img_top.MoveYTo(0, 0.3f).After(0.2f);
-        img_bottom.MoveYTo(0, 0.3f).After(0.2f);
+        callerView.ScaleTo(1, 0.2f);
+        callerView.MoveTo(openPosition.X, openPosition.Y, 0.2f);
+        callerView.With(new ShowWhenReady(fadeTime: 0.2f));
+        if (!talk.IsInCorner) topBand.MoveYTo(0, 0.3f).After(0.2f);
+        bottomBand.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     /// <summary>Makes the backdrop transparent, so that the desktop or a film can be seen behind the call.</summary>
     internal void FadeBackdrop() => backdrop.FadeTo(alpha: 0.4f, time: 1);
 
+    /// <summary>Lets the bands slide out and the picture shrink, and then closes the call.</summary>
     Routine Hide()
     {
-        img_top.MoveYTo(HiddenBand, 0.3f);
-        yield return img_bottom.MoveYTo(-HiddenBand, 0.3f);
+        topBand.MoveYTo(HiddenBand, 0.3f);
+        yield return bottomBand.MoveYTo(-HiddenBand, 0.3f);
         backdrop.FadeTo(0, 0.2f);
-        screen.ScaleTo(0, 0.2f);
+        callerView.ScaleTo(0, 0.2f);
         const float lowerRightX = 999, lowerRightY = -288;      // where the picture disappears while it shrinks
-        if (!talk.IsInCorner) screen.MoveTo(lowerRightX, lowerRightY, 0.2f);
-        yield return screen.FadeTo(0, 0.2f);
+        if (!talk.IsInCorner) callerView.MoveTo(lowerRightX, lowerRightY, 0.2f);
+        yield return callerView.FadeTo(0, 0.2f);
         Close();
     }
 }

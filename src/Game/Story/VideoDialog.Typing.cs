@@ -11,7 +11,7 @@ partial class VideoDialog : ITyping
     /// <summary>Seconds after a character in which the player is probably still typing.</summary>
     const float WordPause = 1.5f;
 
-    double lastTyped = LongAgo;     // when the last character was typed
+    double? lastTyped;          // when the last character was typed
     bool isComposing;
 
     /// <summary>The field in which the player was writing when the call came, or null.</summary>
@@ -40,19 +40,24 @@ partial class VideoDialog : ITyping
 
     bool ITyping.IsComposing => isComposing;
 
+    /// <summary>Passes on all other keys, such as backspace, and return if it submits the field.</summary>
     void ITyping.Press(InputEvent key)
     {
-        var canAdvance = key.Key is Key.Space or Key.Enter;
-        var advancesCall = canAdvance && !SendsField(key.Key);
-        if (!advancesCall) InterruptedField?.Press(key);
+        if (!CanAdvance(key.Key)) InterruptedField?.Press(key);
     }
 
-    /// <summary>True if the key submits a field in which the player has typed during the call.</summary>
-    bool SendsField(Key key)
+    /// <summary>True for space and return, except for a return that submits what the player has typed.</summary>
+    bool CanAdvance(Key key) => key == Key.Space || (key == Key.Enter && !ReturnSubmitsField);
+
+    /// <summary>True if return submits the interrupted field, because the player has typed in it during the call.</summary>
+    bool ReturnSubmitsField
     {
-        if (key != Key.Enter || !AllowsWork || isComposing) return false;
-        var hasTypedDuringCall = lastTyped > openedAt && InterruptedField?.Text != "";
-        return IsTyping || hasTypedDuringCall;
+        get
+        {
+            if (!AllowsWork || isComposing) return false;
+            var hasTypedDuringCall = lastTyped > openedAt && InterruptedField?.Text != "";
+            return IsTyping || hasTypedDuringCall;
+        }
     }
 
     void ITyping.FocusChanged(bool focused) { }

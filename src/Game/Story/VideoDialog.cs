@@ -9,8 +9,12 @@ namespace Game;
 /// </summary>
 public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
+    /// <summary>
+    /// Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.
+    /// </summary>
+    const double SkipGuardSeconds = 0.6;
+
     internal readonly Talk talk;
-    TalkLine? line;
 
     /// <summary>
     /// The queued consequence that started the call. It stays in the queue
@@ -18,6 +22,20 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// </summary>
     readonly Consequence? pendingCall;
     Consequence[] followUps = [];
+
+    readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true };
+    readonly HomeScene homeScene = Home;        // Home is already null in the last frame of a desktop that is destroyed
+    readonly double openedAt = Clock.Now;
+
+    readonly List<string> transcript;       // lines and replies so far, in the form that the log saves
+    readonly List<TalkLine> linesAhead;     // lines that are still to be said
+    TalkLine? line;             // the current one
+    bool isAnswered;            // true once the player has replied to the current line
+    bool isLineRead;            // true once there was time to read it
+    Tween? typewriter;
+    double? subtitleCompleteAt;     // when the subtitle is typed out; null if that was skipped
+    BadEndDosVan? console;
+    ITyping? formerFocus;       // had the keyboard before the call
 
     /// <summary>True once the last line is over and the window is closing.</summary>
     internal bool hundown => isOver;
@@ -31,40 +49,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         get
         {
             if (pendingCall is not null) return !isOver && PendingConsequences.IsKept(pendingCall);
-            // The opening call has no entry in the queue.
+            // Of the calls without an entry in the queue, only the opening call starts over.
             return !Chapter.HasTask;
         }
     }
 
-    /// <summary>Lines that are still to be said.</summary>
-    readonly List<TalkLine> linesAhead;
-
-    /// <summary>Lines and replies so far, in the form that the log saves.</summary>
-    readonly List<string> transcript;
-    bool isAnswered;
-    bool isLineRead;            // true once there was time to read the line
-    double lineCompleteAt;      // when the subtitle will be typed out, unless the player skips that
-
-    /// <summary>
-    /// Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.
-    /// </summary>
-    const double SkipGuardSeconds = 0.6;
-
-    /// <summary>A time for what hasn't happened, or no longer matters.</summary>
-    const double LongAgo = double.NegativeInfinity;
-
-    readonly double openedAt = Clock.Now;
-
-    readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true };
-
     /// <summary>True if the player can work on the desktop during the call.</summary>
     bool AllowsWork => talk is { IsInCorner: true, KeepsDeskLit: true };
-
-    Tween? typewriter;
-    ITyping? formerFocus;       // had the keyboard before the call
-    BadEndDosVan? console;
-
-    readonly HomeScene homeScene = Home;        // Home is already null in the last frame of a desktop that is destroyed
 
     /// <summary>Opens a call. The window gets this name with "(Clone)", like all objects that are made from templates.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
@@ -122,8 +113,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>
-    /// Lets the call take clicks once it has been open for a moment and no button is held,
-    /// because a click that began on the desktop or in the dock must also end there.
+    /// Lets the call take clicks and lock the dock, but only once it has been open for a moment and
+    /// no button is held: a click that began on the desktop or in the dock must also end there.
     /// </summary>
     void AllowClicks()
     {
@@ -166,28 +157,22 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (!talk.AdvancesOnPress) Advance();
     }
 
-    /// <summary>
-    /// Space and return advance the call, and don't reach a form behind it. They aren't
-    /// for the call while the player is typing, or if return submits what was typed.
-    /// </summary>
-    bool IKey.Takes(Key key)
-    {
-        var canAdvance = key is Key.Space or Key.Enter;
-        return canAdvance && !IsTyping && !SendsField(key);
-    }
+    /// <summary>Space and return advance the call, and don't reach a form behind it, unless the player is typing.</summary>
+    bool IKey.Takes(Key key) => CanAdvance(key) && !IsTyping;
 
     void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>
-    /// Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.
+    /// Advances the call after a click or key. Ignores one that was meant to complete the subtitle
+    /// but came just too late, and one before the first line of a call in a corner, which begins by itself.
     /// </summary>
     void Advance()
     {
-        var isLineJustComplete = Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds;
-        if (isLineJustComplete) return;
-        var willBegin = line is null && talk.IsInCorner && BeginsByItself;
-        if (isOver || willBegin) return;
-        if (!selectGroup.TryHandleClick()) NextStep();
+        var isMeantForSubtitle = Clock.Now - subtitleCompleteAt is >= 0 and < SkipGuardSeconds;
+        var beginsSoon = line is null && talk.IsInCorner && BeginsByItself;
+        if (isOver || isMeantForSubtitle || beginsSoon) return;
+        var isForReplies = selectGroup.TryHandleClick();        // picks the reply if there is only one
+        if (!isForReplies) NextStep();
     }
 
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
@@ -200,45 +185,33 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     // --- going on ----------------------------------------------------------------------------------------------
 
-    /// <summary>Continues the call, as a click does.</summary>
+    /// <summary>Does the next step of the call, as a click does.</summary>
     internal void ClickZimu() => NextStep();
 
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     void NextStep()
     {
-        if (ConsoleBlocksNextStep)
-        {
-            console!.Object.Pulse();
-            return;
-        }
-        if (IsSubtitleIncomplete) CompleteSubtitle();
+        var isSubtitleComplete = typewriter is not { IsRunning: true };
+        var isLocked = console is { Alive: true } && !isSubtitleComplete;       // beside Van's console, no line can be skipped
+        if (IsConsoleAsking || isLocked) console!.Object.Pulse();
+        else if (!isSubtitleComplete) CompleteSubtitle();
         else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
-        else if (TakeNextLine() is { } said) SayLine(said);
-        else if (!isOver && !IsConsoleInUse) HangUp();
+        else if (TakeNextLine() is { } next) SayLine(next);
+        else if (!isOver && !IsConsoleReplying) HangUp();
     }
 
-    bool IsSubtitleIncomplete => typewriter is { IsRunning: true };
+    /// <summary>True until the player has answered the question in Van's console.</summary>
+    bool IsConsoleAsking => console is { IsAnswered: false };
 
-    /// <summary>
-    /// True while the question in Van's console isn't answered. While the console
-    /// stays open after the answer, also true until the subtitle is complete, so that it can't be skipped.
-    /// </summary>
-    bool ConsoleBlocksNextStep => console is { Alive: true } && (!console.IsAnswered || IsSubtitleIncomplete);
+    /// <summary>True while Van's console types its reply to the player's answer. The call can't end meanwhile.</summary>
+    bool IsConsoleReplying => console is { IsAnswered: true, HasShownAnswer: false };
 
     /// <summary>Shows the rest of the subtitle at once. The next click then advances without a delay.</summary>
     void CompleteSubtitle()
     {
         typewriter!.Finish();
-        lineCompleteAt = LongAgo;
+        subtitleCompleteAt = null;
     }
-
-    /// <summary>True from the question in Van's console until its answer has been written down and read.</summary>
-    bool IsConsoleInUse => console is { Alive: true, HasShownAnswer: false };
-
-    /// <summary>
-    /// True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.
-    /// </summary>
-    bool WaitsForConsole => IsConsoleInUse && (!console!.IsAnswered || linesAhead.Count == 0);
 
     /// <summary>
     /// True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.
@@ -250,8 +223,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             if (console is not null || AwaitsChoice) return false;
             var upcoming = linesAhead.FindAll(CanBeSaid);
             var questionIndex = upcoming.FindIndex(next => next.Replies.Length > 1);
-            var hasQuestion = questionIndex >= 0;
-            var nextPart = hasQuestion ? upcoming[..(questionIndex + 1)] : upcoming;
+            var nextPart = questionIndex < 0 ? upcoming : upcoming[..(questionIndex + 1)];
             return nextPart.Count > 0 && nextPart.TrueForAll(next => playerdata.seen.Contains(next.Text));
         }
     }
@@ -293,6 +265,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     // --- saying a line -----------------------------------------------------------------------------------------
 
+    /// <summary>Begins a line: shows the speaker, plays the voice and types the subtitle.</summary>
     void SayLine(TalkLine said)
     {
         line = said;
@@ -318,37 +291,27 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
     }
 
-    /// <summary>Plays the voice, which moves the lips. Returns how long the line lasts.</summary>
+    /// <summary>Plays the voice, which moves the lips. Returns how long the line lasts, with or without a voice.</summary>
     float StartVoice(TalkLine said)
     {
-        var isSilent = said.Clip < 0;
-        var seconds = isSilent ? talk.SilentLineSeconds : PlayVoice(said.Clip);
-        var isVoiceMissing = !isSilent && seconds <= 0;     // this language has no voices
-        if (isVoiceMissing) seconds = I18N.SpeakingTime(said.Text);
-        var voice = isSilent ? null : gameManager.soundManager.LastLine;
-        face.Lips = new(voice, seconds);
+        var sound = gameManager.soundManager;
+        var seconds = sound.PlayVoice(talk.Bank, said.Clip);
+        var hasNoVoice = said.Clip < 0;
+        if (hasNoVoice) seconds = talk.SilentLineSeconds;
+        else if (seconds <= 0) seconds = I18N.SpeakingTime(said.Text);      // the voice is missing in this language
+        face.Lips = new(sound.LastLine, seconds);
         return seconds;
     }
 
+    /// <summary>Types the subtitle while the voice speaks.</summary>
     void TypeSubtitle(string text, float lineSeconds)
     {
         const float lead = 0.3f;        // the subtitle is complete just before the voice ends
         subtitle.SetText(text, playerdata.nickname);
         var typingSeconds = lineSeconds > lead ? lineSeconds - lead : lineSeconds;
         typewriter = subtitle.Type(typingSeconds);
-        // A line that isn't typed needs no guard against a late click.
-        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;
-    }
-
-    /// <summary>Plays the voice of a line, and returns its length.</summary>
-    float PlayVoice(int clip)
-    {
-        if (talk.Bank != Talk.FailureBank) return gameManager.soundManager.PlayVoice(talk.Bank, clip);
-        // The comments on the first, second, ... failure follow each other in the bank, with two clips each.
-        const int clipsPerFailure = 2;
-        var failures = clip / clipsPerFailure + 1;
-        var clipOfComment = clip % clipsPerFailure;
-        return gameManager.soundManager.PlayFailed(failures, clipOfComment);
+        var isTyped = typingSeconds > 0;        // otherwise the subtitle is complete at once
+        subtitleCompleteAt = isTyped ? Clock.Now + typingSeconds : null;
     }
 
     /// <summary>
@@ -359,11 +322,20 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         yield return seconds;
         StopFace();
-        // After a short line the replies may still be fading.
-        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);
+        yield return Until(CanContinue);
         continueHint.Active = true;
         yield return 1;
         isLineRead = true;
+    }
+
+    /// <summary>
+    /// False while the replies to the last line still fade out, and while the call has to wait for Van's console.
+    /// </summary>
+    bool CanContinue()
+    {
+        var isLastLine = linesAhead.Count == 0;
+        var waitsForConsole = IsConsoleAsking || (IsConsoleReplying && isLastLine);
+        return !selectGroup.Object.Active && !waitsForConsole;
     }
 
     void StopFace()
@@ -374,6 +346,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     // --- replies and the end -----------------------------------------------------------------------------------
 
+    /// <summary>Answers the current line with the reply of this index, and goes on with what the caller says to it.</summary>
     void ChooseReply(int chosen)
     {
         var reply = line!.Replies[chosen];
@@ -389,6 +362,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         NextStep();
     }
 
+    /// <summary>Ends the call after its last line. What follows from it happens once the window is closed.</summary>
     void HangUp()
     {
         isOver = true;
@@ -405,7 +379,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Run(Hide());
     }
 
-    /// <summary>Replaces the call in the queue by what follows from it, which happens once the window is closed.</summary>
+    /// <summary>Replaces the call in the queue of pending consequences by what follows from it.</summary>
     void ReplaceInQueue()
     {
         followUps = homeScene.PendingConsequences.SaveForLater(talk.After ?? [], insteadOf: pendingCall);
