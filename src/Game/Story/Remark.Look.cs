@@ -16,7 +16,10 @@ partial class Remark
     readonly SpriteAnimation face;
     readonly Text words = Paragraph();
     FreeCorner? corner;     // null while the card is hidden
-    double shownAt, lastFree = Clock.Now;
+    double shownAt;         // when the card appeared at its place
+    double lastFree = Clock.Now;        // when a corner was free
+
+    bool IsVisible => corner is not null;
 
     [Sample("Talk/remark", After = 2)]
     static void Sample()
@@ -93,26 +96,20 @@ partial class Remark
     }
 
     /// <summary>
-    /// Moves the card to a corner where it covers nothing. If there is none the card is hidden,
-    /// but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.
+    /// Moves the card to a corner where it covers nothing. If there is none the card is hidden, but for
+    /// <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible, until a corner is free.
     /// </summary>
     void FindCorner()
     {
         var best = FreeCorner.Find(Width, Height, near: corner?.Center, except: Object);
-        if (best.IsFree)
-        {
-            lastFree = Clock.Now;
-            MoveTo(best);
-            return;
-        }
+        if (best.IsFree) lastFree = Clock.Now;
         var mayCoverSomething = Clock.Now - lastFree > MaxHiddenSeconds;
-        var isHidden = corner is null;
-        if (!mayCoverSomething) MoveTo(place: null);
-        else if (isHidden) MoveTo(best);        // the card then stays there until a corner is free
+        if (best.IsFree) MoveTo(best);
+        else if (!mayCoverSomething) MoveTo(place: null);
+        else if (!IsVisible) MoveTo(best);
     }
 
-    /// <summary>Fades the card in at another place.</summary>
-    /// <param name="place">Null to hide the card.</param>
+    /// <summary>Fades the card in at another place, or hides it if the place is null.</summary>
     void MoveTo(FreeCorner? place)
     {
         if (place?.Center == corner?.Center) return;

@@ -13,12 +13,12 @@ sealed partial class Remark : Component, IClick
     const float PauseAfterVoice = 0.8f, MusicVolume = 0.15f;
 
     readonly Talk talk;
-    readonly Consequence pendingCall;
-    TalkLine? line;
+    readonly Consequence pendingCall;       // stays in the queue until the remark is over
+    TalkLine? line;             // the current one
     int nextIndex;              // index of the next line
     float secondsLeft;          // until the next line
     double lastChange;          // when the current line began, or the last one ended
-    double heardAt = double.PositiveInfinity;       // when the voice of the current line ends; without one, when it has been read
+    double? heardAt;            // when the voice of the current line ends; without a voice, when the line has been read
     bool isLeaving;             // true while the card disappears
     bool wasMissed;             // true if the player clicked a line away too soon to have read it, or was in another program
     bool isUnderstood;
@@ -40,10 +40,11 @@ sealed partial class Remark : Component, IClick
     internal static int LinesHeard(Talk talk)
     {
         var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
-        var isUnfinishedRemark = HomeScene.IsRemark(talk) && isQueued;      // it leaves the queue when it is over
+        var isUnfinishedRemark = isQueued && HomeScene.IsRemark(talk);      // it leaves the queue when it is over
         if (!isUnfinishedRemark) return 0;
-        var heard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
-        return heard == talk.Lines.Length ? 0 : heard;      // all lines are known if the chapter is played again
+        var linesHeard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
+        var isPlayedAgain = linesHeard == talk.Lines.Length;        // all lines are known from an earlier try of the chapter
+        return isPlayedAgain ? 0 : linesHeard;
     }
 
     protected override void Created() => nextIndex = LinesHeard(talk);
@@ -56,7 +57,7 @@ sealed partial class Remark : Component, IClick
     protected override void Frame()
     {
         if (isLeaving) return;
-        if (IsSpeaking && Home.IsPlayerBusy) Interrupt();        // by a call or something else that the player listens to
+        if (IsSpeaking && Home.IsPlayerBusy) Interrupt();        // the player listens to a call or something else
         else if (!IsSpeaking && IsLastLineDone) FoldIntoDock();
         else UpdateCard();
     }
@@ -75,37 +76,28 @@ sealed partial class Remark : Component, IClick
         }
     }
 
-    /// <summary>Keeps the card in a free corner, and says the next line when it is time.</summary>
+    /// <summary>Keeps the card in a free corner. The time until the next line runs only while the card is visible.</summary>
     void UpdateCard()
     {
-        var input = Home.eventsystem;
         if (FreeCorner.IsTimeToSearch) FindCorner();
-        if (!input.Held) focusBeforeClick = input.Focus;        // a press on the card takes the focus from the text field
-        UpdateClickable(input);
-        var isVisible = corner is not null;
-        if (IsSpeaking && isVisible) CountDownToNextLine(input);
-    }
-
-    void CountDownToNextLine(Input input)
-    {
-        if (input.IsAway) wasMissed = true;     // the player is in another program
+        UpdateClickable();
+        if (!IsSpeaking || !IsVisible) return;
+        if (Home.eventsystem.IsAway) wasMissed = true;      // the player is in another program
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
     }
 
     /// <summary>
-    /// Lets the card take clicks once it has been visible for a moment. While a button is held, the card
-    /// doesn't become clickable, because a click or drag that began below the card must not end on it.
+    /// Lets the card take clicks once it has been visible for a moment, but not while a
+    /// button is held: a click or a drag that began below the card must not end on it.
     /// </summary>
-    void UpdateClickable(Input input)
+    void UpdateClickable()
     {
-        if (input.Held)
-        {
-            if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
-            return;
-        }
-        var isVisible = corner is not null;
-        Object.TakesPointer = isVisible && Clock.Now - shownAt > Input.ReactionTime;
+        var input = Home.eventsystem;
+        if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
+        if (input.Held) return;
+        focusBeforeClick = input.Focus;     // a press on the card takes the focus from the text field
+        Object.TakesPointer = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
     }
 
     void IClick.Click(PointerEvent e)
@@ -114,8 +106,9 @@ sealed partial class Remark : Component, IClick
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
-        if (IsSpeaking) Advance();      // ends the remark after its last line
-        if (!IsSpeaking && !isLeaving) FoldIntoDock();
+        if (IsSpeaking) Advance();
+        var isOver = !IsSpeaking && !isLeaving;     // Advance has ended the remark, or only the last line was still on the card
+        if (isOver) FoldIntoDock();
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -158,7 +151,7 @@ sealed partial class Remark : Component, IClick
         }
         StopVoice();
         FadeOut();
-        Home.PendingConsequences.LetHappen(pendingCall);        // continues the remark when the player has time
+        Home.PendingConsequences.LetHappen(pendingCall);        // says the rest when the player has time
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>

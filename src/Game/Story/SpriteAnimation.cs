@@ -42,7 +42,6 @@ public sealed class SpriteAnimation : Component
     IReadOnlyList<Sprite> frames = [];
     string mouthShape = Lips.Closed;
     float mDelta;                   // seconds since the last frame
-    int count_down;                 // tenths of a second until the next loop
     int sleepFrameIndex;            // kept between two interludes, so that the sleep goes on where it stopped
     Coroutine? interlude;
 
@@ -74,7 +73,7 @@ public sealed class SpriteAnimation : Component
         SetSprite(mCurFrame);
     }
 
-    /// <summary>Begins the frames again after the last one, or stops at it if they don't repeat.</summary>
+    /// <summary>Begins again after the last frame, with a pause if one is set; stops if the frames don't repeat.</summary>
     void LoopOrStop()
     {
         if (!Loop)
@@ -83,23 +82,11 @@ public sealed class SpriteAnimation : Component
             mCurFrame = frames.Count - 1;
             return;
         }
-        if (delay > 0)
-        {
-            IsPlaying = false;
-            count_down = delay;
-            Repeat(first: 0, every: 0.1f, CountDownPause);
-        }
         mCurFrame = 0;
         SetSprite(mCurFrame);
-    }
-
-    /// <summary>Counts down the pause between two loops, in tenths of a second, then plays on.</summary>
-    void CountDownPause()
-    {
-        count_down--;
-        if (count_down >= 0) return;
-        IsPlaying = true;
-        StopTimers(CountDownPause);
+        if (delay <= 0) return;
+        IsPlaying = false;
+        Delay(delay / 10f, Play);
     }
 
     /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
