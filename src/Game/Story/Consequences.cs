@@ -91,6 +91,7 @@ public static class Consequences
     public static bool IsBetween(Fact? after, Fact? before) =>
         (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
+    /// <summary>True if a condition is met, such as that the player owns a certain clue.</summary>
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),

@@ -47,7 +47,7 @@ static class OlderSave
     /// <summary>The letters and clues that follow from calls and phone talks.</summary>
     static IEnumerable<Consequence> AfterTalks()
     {
-        // Talks.Find needs a file that is named after the call's id. That of the opening call is named after the chapter.
+        // Talks.Find can't find the opening call by its id, because the file is named after the chapter.
         var openingCall = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
         var calls = playerdata.videotiplist.Select(id => id == openingCall?.Id ? openingCall : Talks.Find(id));
         var afterCalls = calls.SelectMany(call => call?.After ?? []);
@@ -89,8 +89,8 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, another caller interrupts the player's phone talk with the
-        // contact `LastWord`. A player who has had that talk still gets the call of that other caller.
+        // No contest has begun. Another caller interrupts the player's phone talk with the contact
+        // `LastWord`. A player who has had that talk still gets the call of that other caller.
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
         return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }

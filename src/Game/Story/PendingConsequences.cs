@@ -41,15 +41,15 @@ sealed class PendingConsequences(HomeScene home)
     {
         playerdata.due = EntriesToContinue();
         LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
-        var patientCallsLast = Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call);
-        leftovers.AddRange(patientCallsLast);
+        // Calls of this kind come last, because they wait until the player pauses.
+        leftovers.AddRange(Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call));
         gameManager.saveManager.SavePlayerData();
         home.Run(ContinueOneByOne());
     }
 
     /// <summary>
     /// The saved queue and what older saves lack in it, without entries that
-    /// only made sense at the time. Of a closed case only the result remains.
+    /// needn't be kept. Of a closed case only the result remains.
     /// </summary>
     static List<Consequence> EntriesToContinue()
     {
@@ -58,7 +58,10 @@ sealed class PendingConsequences(HomeScene home)
         return [.. pending.Distinct().Where(IsKept)];
     }
 
-    /// <summary>True if an entry is kept when the player quits and comes back.</summary>
+    /// <summary>
+    /// True if an entry is kept when the player quits and comes back. Comments
+    /// and hints are dropped, because they only made sense at the time.
+    /// </summary>
     internal static bool IsKept(Consequence entry)
     {
         if (entry.Kind is ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) return false;

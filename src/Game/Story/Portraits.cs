@@ -6,15 +6,14 @@ namespace Game;
 static class Portraits
 {
     static readonly Dictionary<string, SpriteAtlas?> atlases = [];
-    static readonly Dictionary<string, IReadOnlyList<Sprite>> frameLists = [];
 
-    /// <param name="who">"Rir", "Van" or "Vididu". Other faces don't move.</param>
+    /// <summary>Creates the face with this name. Only "Rir", "Van" and "Vididu" move.</summary>
     public static SpriteAnimation For(string who)
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };
         var van = who == "Van" ? MakeVan(image) : null;     // his expressions fade into each other
-        // In the atlas of a face, the frames are called "1_0", "1_1" and so on; "1soft_0" with
-        // a mouth for a soft voice. Those of the interludes begin with "6ani_" and "7ani_".
+        // The atlas of a face has its frames by name: "1_0", "1_1" and so on for expression 1, and
+        // "1soft_0" for the same with a mouth for a soft voice. "6ani_0" and "7ani_0" begin the interludes.
         var face = new SpriteAnimation
         {
             ImageSource = image,
@@ -29,28 +28,20 @@ static class Portraits
         return face;
     }
 
+    /// <summary>Makes an image for each expression. Calm and speaking differ only in the mouth, and share one.</summary>
     static Van MakeVan(Image calm)
     {
-        // One image for each expression, by number. The first two, calm and speaking, differ only in the mouth and share one.
-        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // those after Speak, up to the last one, Wake
-        var others = Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
+        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // Wake is the last expression
+        Image[] others = [.. Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit })];
         var van = new Van([calm, calm, .. others]);
         foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());
         return van;
     }
 
-    /// <summary>The frames of an animation, loaded on first use and cached.</summary>
-    /// <param name="list">How the names of its frames begin, such as "1soft_".</param>
-    static IReadOnlyList<Sprite> Frames(string who, string list)
+    /// <summary>The frames whose names begin like this, such as "1soft_".</summary>
+    static IReadOnlyList<Sprite> Frames(string who, string prefix)
     {
-        if (frameLists.TryGetValue(who + list, out var known)) return known;
-        if (!atlases.TryGetValue(who, out var atlas))
-        {
-            atlas = SpriteAtlas.Load("Portrait/" + who);
-            atlases[who] = atlas;
-        }
-        var frames = atlas?.Frames(list) ?? [];
-        frameLists[who + list] = frames;
-        return frames;
+        if (!atlases.ContainsKey(who)) atlases[who] = SpriteAtlas.Load("Portrait/" + who);
+        return atlases[who]?.Frames(prefix) ?? [];
     }
 }

@@ -120,15 +120,15 @@ sealed partial class Remark : Component, IClick
         else SayLine(talk.Lines[nextIndex]);
     }
 
+    /// <summary>Shows a line and speaks it. It stays until it is heard and there was time to read it.</summary>
     void SayLine(TalkLine next)
     {
         line = next;
         nextIndex++;
         gameManager.musicManager.LowerVol(MusicVolume, this);
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
-        gameManager.soundManager.Speak(clip, Voice);
+        var voiceTime = gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
-        var voiceTime = clip?.Length ?? 0;
         lastChange = Clock.Now;
         heardAt = Clock.Now + (clip is null ? readingTime : voiceTime);
         secondsLeft = MathF.Max(voiceTime + PauseAfterVoice, readingTime);

@@ -100,31 +100,28 @@ public sealed class SpriteAnimation : Component
         else Play();
     }
 
+    /// <summary>Chooses the frames of an expression, and fades to its image if it has one of its own.</summary>
     void SelectFrames(int expression)
     {
         state = expression;
         frames = Frames(expression, Lips.Closed);
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
-        if (Expressions is not null) ContinueIn(Expressions.ShowExpression(expression));
-    }
-
-    /// <summary>Shows the frames in this image from now on. If it is another one, they begin again with the first.</summary>
-    void ContinueIn(Image image)
-    {
+        if (Expressions is null) return;
+        var image = Expressions.ShowExpression(expression);
         if (image == ImageSource) return;
         ImageSource = image;
         mCurFrame = 0;
         SetSprite(mCurFrame);
     }
 
-    /// <summary>Shows the glitch before the abnormal face, and then plays the frames of that face.</summary>
+    /// <summary>Shows the glitch, which pauses shortly before its end, and then plays the frames of the abnormal face.</summary>
     Routine GlitchThenPlay()
     {
         var glitch = abnormal_ani();
         for (var i = 0; i < glitch.Count; i++)
         {
             ImageSource.Sprite = glitch[i];
-            var framesLeft = glitch.Count - 1 - i;    // the glitch pauses on the last frame but two
+            var framesLeft = glitch.Count - 1 - i;
             yield return framesLeft switch { 2 => 1.3f, 1 => 0.05f, _ => 0.1f };
         }
         yield return 1.5f;
@@ -177,10 +174,9 @@ public sealed class SpriteAnimation : Component
     /// </summary>
     public void SetSprite(int idx)
     {
-        var framesForMouth = mouthShape == Lips.Closed ? frames : Frames(state, mouthShape);
-        // The frames with an open mouth are used only if there is one for each frame of the expression.
-        var hasAllFrames = framesForMouth.Count == frames.Count;
-        var usedFrames = hasAllFrames ? framesForMouth : frames;
+        var framesForMouth = Frames(state, mouthShape);
+        var wasDrawnSo = framesForMouth.Count == frames.Count;
+        var usedFrames = wasDrawnSo ? framesForMouth : frames;
         if (idx < usedFrames.Count) ImageSource.Sprite = usedFrames[idx];
     }
 }

@@ -83,6 +83,7 @@ static class Talks
         };
     }
 
+    /// <summary>Reads the lines of a call. Texts, faces and voices are lists in three columns of its row.</summary>
     static IEnumerable<TalkLine> LinesOf(CallRow row)
     {
         var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list
@@ -101,6 +102,7 @@ static class Talks
         }
     }
 
+    /// <summary>The clues and letters that the player gets after a call.</summary>
     static IEnumerable<Consequence> CluesAndLettersOf(CallRow row)
     {
         var clues = row.itemid.Ids();
@@ -116,9 +118,8 @@ static class Talks
         if (FindByFile(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime.GetValueOrDefault(kind) + 1;
         player.camFailedTime[kind] = times;
-        const int linesPerComment = 2, lastComment = 3;     // from the third failure on, the comment is the same
-        var comment = Math.Min(times, lastComment);
-        var firstLine = linesPerComment * (comment - 1);
-        return talk with { Lines = talk.Lines[firstLine..(firstLine + linesPerComment)] };
+        var comments = talk.Lines.Chunk(size: 2).ToArray();     // two lines each
+        var index = Math.Min(times, comments.Length) - 1;       // the last comment is repeated
+        return talk with { Lines = comments[index] };
     }
 }

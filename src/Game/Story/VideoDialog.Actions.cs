@@ -25,11 +25,7 @@ partial class VideoDialog
     /// <param name="consequence">Its value is the name of the line's cue, with a number for some: "dark 40".</param>
     static void Tell(Consequence consequence)
     {
-        if (EnumText.Parse<Cue>(consequence.Value) is not (var cue, var argument))
-        {
-            Consequences.Do(consequence);       // logs that the cue is unknown
-            return;
-        }
+        if (EnumText.Parse<Cue>(consequence.Value) is not (var cue, var argument)) return;     // the content builder reports it
         var number = argument == "" ? 0 : int.Parse(argument);
         var listeners = Stage.Current.Scene.GetBelow<ICueListener>().ToArray();
         foreach (var listener in listeners) listener.OnCue(cue, number);

@@ -13,9 +13,6 @@ public sealed class VideoTip : Component
     /// <summary>Position from the upper edge while it rings.</summary>
     public const float RingingY = -160;
 
-    /// <summary>How the files of calls begin, by type. The only type, 0, is the opening call of the current chapter.</summary>
-    static readonly string[] fileNames = ["videoDialog"];
-
     /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
     const float AchievementDelay = 1800;
 
@@ -28,7 +25,6 @@ public sealed class VideoTip : Component
     const float PulseSeconds = 1.5f;
 
     readonly IncomingCallCard card = new();
-    int callType;
     Tween? pulse;
 
     [Sample]
@@ -55,12 +51,10 @@ public sealed class VideoTip : Component
         return card;
     }
 
-    /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
-    /// <param name="type">The type of call that begins when the player
-    /// answers. There is only one: 0, the opening call of the chapter.</param>
+    /// <summary>Announces the opening call of the chapter: shows who it is, and rings until the player answers.</summary>
+    /// <param name="type">The type of call. There is only one, 0.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
-        callType = type;
         Object.ToFront();
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
@@ -82,7 +76,7 @@ public sealed class VideoTip : Component
     void Answer()
     {
         StopTimers(AwardPatience);      // no achievement for a player who answers in time
-        var file = fileNames[callType] + Chapter.Current.Code;       // such as "videoDialog110001"
+        var file = "videoDialog" + Chapter.Current.Code;
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         Home.Ring(Talks.FindByFile(file), name: file);      // opens the window of the call
