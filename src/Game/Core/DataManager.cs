@@ -128,6 +128,7 @@ public sealed class DataManager : Component
     /// <summary>The data folder whose files were found undamaged, so that they are checked only once.</summary>
     static string? checkedFolder;
 
+    /// <summary>Throws an error if a file of the game is damaged or missing.</summary>
     void CheckFiles()
     {
         if (checkedFolder == dataFolder) return;
@@ -174,9 +175,10 @@ public sealed class DataManager : Component
     public string FindClue(string text) => clueOfText.GetValueOrDefault(text, "");
     Dictionary<string, string> clueOfText = [];
 
+    /// <summary>Notes for <see cref="FindClue"/> which clue each text or picture contains. The clue's row names it.</summary>
     void MapTextsToClues()
     {
-        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");        // the text or picture that contains the clue
+        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");
         clueOfText = cluesWithSource.ToDictionary(clue => clue.sources, clue => clue.ID.ToString());
     }
 
@@ -217,7 +219,7 @@ public sealed class DataManager : Component
     {
         const int everyChapter = 111111;
         var typed = condition.Trim().ToLowerInvariant();
-        return dic2.Values.Where(page => IsInChapter(page) && HasRequiredClues(page) && IsWanted(page)).ToList();
+        return dic2.Values.Where(page => IsInChapter(page) && HasRequiredClues(page) && FitsInput(page)).ToList();
 
         bool IsInChapter(PageRow page)
         {
@@ -229,7 +231,7 @@ public sealed class DataManager : Component
 
         static bool HasRequiredClues(PageRow page) => playerdata.ContainItemList(page.point.Ids());
 
-        bool IsWanted(PageRow page)
+        bool FitsInput(PageRow page)
         {
             var searchWord = I18N.Say(page.method).ToLowerInvariant();
             if (searchWord == "") return false;     // only links lead to the page

@@ -60,6 +60,7 @@ partial class GameManager
         Stage.Current.Input.SetFocus(null);
     }
 
+    /// <summary>Closes the curtain, waits until the pictures of the scene behind it are ready, and opens it.</summary>
     Routine MoveCurtain(SKColor color, bool isDuringFilm)
     {
         const float timeForChange = 0.25f, minPause = 0.25f;

@@ -128,7 +128,7 @@ public sealed class MusicManager : Component
     /// <param name="whenOver">Called when the next track has ended.</param>
     void ChangeTrack(Action start, bool startsDucked = false, Action? whenOver = null)
     {
-        if (!startsDucked) ResumeVol();
+        if (!startsDucked) ResumeVol();     // the last track may have started ducked
         else if (!IsDucked) LowerVol(VolumeUnderVoices);
         changeRoutine?.Stop();
         changeRoutine = Run(Changing());

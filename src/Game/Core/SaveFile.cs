@@ -76,6 +76,7 @@ static class SaveFile
     public static bool HaveSameProgress(PlayerData one, PlayerData other) =>
         JsonNode.DeepEquals(ToComparable(one), ToComparable(other));
 
+    /// <summary>The saved fields of a player, without those that don't count as progress.</summary>
     static JsonObject ToComparable(PlayerData player)
     {
         var fields = JsonSerializer.SerializeToNode(player, format.PlayerData)!.AsObject();
@@ -129,7 +130,7 @@ static class SaveFile
 
     static bool IsReadError(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
 
-    /// Removes null from a collection and all collections in it. A damaged save can contain it; the game expects none.
+    /// <summary>Reads the player's state from the container, and converts or repairs it if needed; null if it has none.</summary>
     static PlayerData? ReadPlayer(Dictionary<string, string>? container)
     {
         var text = container?.GetValueOrDefault(Key);

@@ -128,7 +128,7 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        // If the automatic save itself is loaded, the next one may replace its file.
+        // If the automatic save is loaded, it counts as the one that is played, so that the next one may replace it.
         if (next is not null && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
         change();
         player.playerdata.alllevelinfo = records;
@@ -221,7 +221,7 @@ public sealed class SaveManager(Player player) : Component
     void BeginWriting()
     {
         var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
-        if (!IsLoaded && couldNotLoad) SetAsideFilesBesideSave();
+        if (couldNotLoad && !PlaysAutoSave) SetAsideFilesBesideSave();
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
@@ -246,7 +246,7 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     void WriteAutoSave(byte[] contents, string newDigest)
     {
-        if (!IsLoaded)
+        if (!PlaysAutoSave)
         {
             SafeFile.Write(AutoPath, contents, backup: SafeFile.PathAside(AutoPath, Replaced));
             playedDigest = newDigest;
@@ -303,19 +303,19 @@ public sealed class SaveManager(Player player) : Component
 
     // --- reading the automatic save ----------------------------------------------------------------------------
 
-    public bool IsHasAutoSave() => IsLoaded || GetAutoSaveItem() is not null;
+    public bool IsHasAutoSave() => PlaysAutoSave || GetAutoSaveItem() is not null;
 
     /// <summary>
     /// True while the automatic save is the one being played; its state is then in memory, whatever happens to the file.
     /// </summary>
-    bool IsLoaded => playedDigest != "";
+    bool PlaysAutoSave => playedDigest != "";
 
     /// <summary>
     /// Loads the automatic save, if there is one. While it is being played, loads it again only if the file is newer.
     /// </summary>
     public void LoadAutoData()
     {
-        if (IsLoaded) LoadIfNewer();
+        if (PlaysAutoSave) LoadIfNewer();
         else if (GetAutoSaveItem() is { } saved)
         {
             player.playerdata = saved;
@@ -345,16 +345,16 @@ public sealed class SaveManager(Player player) : Component
     public PlayerData? GetAutoSaveItem()
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
-        var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);
+        var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);        // exists if the game was killed while saving
         if (isSaveLocked) return null;
         if (unfinished is null || TryRecover(unfinished)) return ReadSaveOrBackup();
-        isSaveLocked = true;
+        isSaveLocked = true;        // another program prevents that the newest state replaces the automatic save
         return unfinished;
     }
 
     /// <summary>
-    /// Recovers the state in the temporary file. This file becomes the automatic save, or is set
-    /// aside if the automatic save is newer. Returns false if another program has locked the files.
+    /// Makes the temporary file the automatic save, or sets it aside if it is damaged
+    /// or older than that. Returns false if another program has locked the automatic save.
     /// </summary>
     bool TryRecover(PlayerData unfinished)
     {

@@ -86,6 +86,7 @@ public sealed class StoreAccountManager
         void HandleInNextFrame(int code) => gameManager.Delay(0, () => HandleAnswer(code));
     }
 
+    /// <param name="code">One of the answers in <see cref="IAgeLimit"/>, or the code of a refusal.</param>
     void HandleAnswer(int code)
     {
         switch (code)
