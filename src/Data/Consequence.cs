@@ -26,9 +26,10 @@ public enum ConsequenceKind
 [JsonConverter(typeof(Format))]
 public sealed record Consequence(ConsequenceKind Kind, string Value = "")
 {
-    // The two switches list all kinds, so that the compiler reports a new one that is missing.
-
-    /// <summary>The table to which the ids in the value belong; "" if the value isn't an id.</summary>
+    /// <summary>
+    /// The table to which the ids in the value belong; "" if the value isn't
+    /// an id. Lists all kinds, so that the compiler reports a new one that is missing.
+    /// </summary>
     public string Table => Kind switch
     {
         ConsequenceKind.Mail => "mails",
@@ -46,17 +47,7 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
     };
 
     /// <summary>True if the player gets what the value names, or is led there, so that it counts as reachable.</summary>
-    public bool MakesReachable => Kind switch
-    {
-        ConsequenceKind.Mail or ConsequenceKind.News or ConsequenceKind.Clues or ConsequenceKind.Goals or ConsequenceKind.Call
-            or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Dial or ConsequenceKind.Enter => true,
-        ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film or ConsequenceKind.Contest
-            or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Tool
-            or ConsequenceKind.Window or ConsequenceKind.Achievement or ConsequenceKind.Result or ConsequenceKind.Silence
-            or ConsequenceKind.Clock or ConsequenceKind.Later or ConsequenceKind.LastWord or ConsequenceKind.Played
-            or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music
-            or ConsequenceKind.Unknown => false,
-    };
+    public bool MakesReachable => Table != "" || Kind == ConsequenceKind.Talk;
 
     /// <summary>True if it is a call, for which the player must be free.</summary>
     public bool IsCall => Kind is ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment;
@@ -66,9 +57,10 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
         Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
             or ConsequenceKind.Tell or ConsequenceKind.Music;
 
-    public static implicit operator Consequence(string words)
+    /// <summary>Reads a consequence such as "mail 1500012". One of an unknown kind has the whole text as its value.</summary>
+    public static implicit operator Consequence(string text)
     {
-        if (EnumText.Parse<ConsequenceKind>(words) is not { } parsed) return new(ConsequenceKind.Unknown, words);
+        if (EnumText.Parse<ConsequenceKind>(text) is not { } parsed) return new(ConsequenceKind.Unknown, text);
         return new(parsed.Kind, parsed.Value);
     }
 
@@ -98,6 +90,7 @@ public enum FactKind
 /// <summary>A condition: something that has happened or not, such as "rung 3700012".</summary>
 public sealed record Fact(FactKind Kind, string Id)
 {
+    /// <summary>The table to which the id of such a fact belongs; "" if it has none.</summary>
     public static string TableOf(FactKind kind) => kind switch
     {
         FactKind.Clue => "clues",
@@ -131,9 +124,12 @@ public static class EnumText
     public static string Format<T>(T kind, string value = "") where T : struct, Enum =>
         $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
 
-    public static (T Kind, string Value)? Parse<T>(string words) where T : struct, Enum
+    /// <summary>Reads the enum value, and the argument or "". Returns null if the enum doesn't have this value.</summary>
+    public static (T Kind, string Value)? Parse<T>(string text) where T : struct, Enum
     {
-        var (name, value) = words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
+        var words = text.Split(' ', 2);
+        var name = words[0];
+        var value = words.Length > 1 ? words[1] : "";
         // TryParse also accepts numbers and capitals.
         var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind) == name;
         return isKnown ? (kind, value) : null;

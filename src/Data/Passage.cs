@@ -27,15 +27,15 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     /// <summary>Reads a letter. All its links open the same page, either as its owner or as a visitor.</summary>
     public static IReadOnlyList<Passage> Of(DATA15 mail)
     {
-        const int visitor = 4;
-        var hasLinks = mail.type is 1 or 2 or visitor;      // 1 and 2 open the page as its owner
-        var page = hasLinks ? mail.Jump[1..] : "";      // behind the "#"
+        var asOwner = mail.type is 1 or 2;
+        var asVisitor = mail.type == 4;
+        var page = asOwner || asVisitor ? mail.Jump[1..] : "";      // behind the "#"
         return [.. Read(mail.info, mail.highlight, mail.clue).Select(SetPage)];
 
         Passage SetPage(Passage passage)
         {
             if (passage.Kind != PassageKind.Link) return passage;
-            return passage with { Page = page, AsOwner = mail.type != visitor };
+            return passage with { Page = page, AsOwner = !asVisitor };
         }
     }
 

@@ -18,6 +18,7 @@ public sealed partial class SQLiteHelper
 
     public SQLiteHelper(string connectionString) => InitDB(connectionString);
 
+    /// <summary>Opens a database, and closes the one that was open.</summary>
     public void InitDB(string connectionString)
     {
         CloseConnection();
@@ -43,12 +44,14 @@ public sealed partial class SQLiteHelper
         dbConnection = null;
     }
 
+    /// <summary>Runs an SQL statement, and returns its result. After an error, prints it and returns null.</summary>
     /// <param name="values">Values for $0, $1 and so on in the statement.</param>
     public SqliteDataReader? ExecuteQuery(string queryString, params string[] values)
     {
         try
         {
-            dbCommand = (dbConnection ?? throw new InvalidOperationException("No database is open.")).CreateCommand();
+            if (dbConnection is null) throw new InvalidOperationException("No database is open.");
+            dbCommand = dbConnection.CreateCommand();
             dbCommand.CommandText = queryString;
             for (var i = 0; i < values.Length; i++) dbCommand.Parameters.AddWithValue("$" + i, values[i]);
             dataReader = dbCommand.ExecuteReader();
@@ -71,9 +74,11 @@ public sealed partial class SQLiteHelper
     {
         CheckLengths(colNames, operations, colValues);
         var columns = Join(items.Select(Quote));
-        return ExecuteQuery($"SELECT {columns} FROM {Quote(tableName)}{Where(" AND ", colNames, operations)}", colValues);
+        var condition = Where(" AND ", colNames, operations);
+        return ExecuteQuery($"SELECT {columns} FROM {Quote(tableName)}{condition}", colValues);
     }
 
+    /// <summary>Adds a row with these values, one for each column.</summary>
     public SqliteDataReader? InsertValues(string tableName, string[] values)
     {
         using var table = ReadFullTable(tableName);     // only to count the columns
@@ -101,22 +106,23 @@ public sealed partial class SQLiteHelper
     public SqliteDataReader? DeleteValuesAND(string tableName, string[] colNames, string[] operations, string[] colValues) =>
         Delete(" AND ", tableName, colNames, operations, colValues);
 
+    /// <param name="join">Joins the conditions: " AND " or " OR ".</param>
     SqliteDataReader? Delete(string join, string tableName, string[] colNames, string[] operations, string[] colValues)
     {
         CheckLengths(colNames, operations, colValues);
         if (colNames.Length == 0) throw Error("Without a condition every row would go.");
-        return ExecuteQuery($"DELETE FROM {Quote(tableName)}{Where(join, colNames, operations)}", colValues);
+        var condition = Where(join, colNames, operations);
+        return ExecuteQuery($"DELETE FROM {Quote(tableName)}{condition}", colValues);
     }
 
     public SqliteDataReader? CreateTable(string tableName, string[] colNames, string[] colTypes)
     {
         if (colNames.Length != colTypes.Length) throw Error("colNames.Length!=colTypes.Length");
-        var columns = Join(colNames.Zip(colTypes, (name, type) => $"{Quote(name)} {Validate(type, ColumnType())}"));
-        return ExecuteQuery($"CREATE TABLE {Quote(tableName)} ({columns})");
+        var columns = colNames.Zip(colTypes, (name, type) => $"{Quote(name)} {Validate(type, ColumnType())}");
+        return ExecuteQuery($"CREATE TABLE {Quote(tableName)} ({Join(columns)})");
     }
 
-    /// <summary>Makes the condition of a statement; its values are the parameters $0, $1 and so on.</summary>
-    /// <param name="join">" AND " or " OR ".</param>
+    /// <summary>Makes the end of a statement, such as ` WHERE "id" = $0 AND "title" LIKE $1`; "" without conditions.</summary>
     static string Where(string join, string[] colNames, string[] operations)
     {
         if (colNames.Length == 0) return "";
@@ -124,11 +130,12 @@ public sealed partial class SQLiteHelper
         return " WHERE " + string.Join(join, conditions);
     }
 
+    /// <summary>Throws an error unless each condition has a column, an operator and a value.</summary>
     static void CheckLengths(string[] colNames, string[] operations, string[] colValues)
     {
-        const string rule =
+        const string mistake =
             "colNames.Length!=colValues.Length || operations.Length!=colNames.Length || operations.Length!=colValues.Length";
-        if (colNames.Length != colValues.Length || operations.Length != colNames.Length) throw Error(rule);
+        if (colNames.Length != colValues.Length || operations.Length != colNames.Length) throw Error(mistake);
     }
 
     static string Join(IEnumerable<string> parts) => string.Join(", ", parts);
@@ -140,6 +147,7 @@ public sealed partial class SQLiteHelper
         return isKnown ? operation : throw Error($"\"{operation}\" compares nothing.");
     }
 
+    /// <summary>Returns the word, or throws an error if it doesn't match, so that no value can change the statement.</summary>
     static string Validate(string word, Regex allowed) =>
         allowed.IsMatch(word) ? word : throw Error($"\"{word}\" can't stand in a statement.");
 
