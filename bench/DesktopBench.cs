@@ -7,40 +7,55 @@ using static Timing;
 /// <summary>Cost of drawing the desktop with its panels, the news ticker and five windows.</summary>
 static class DesktopBench
 {
-    const int Rounds = 100;
-
     public static void Measure(Host host)
     {
         var stage = Open(host);
+        MeasureDrawing(stage);
+        var window = Windows.Find<BrowserMail>()!.Object;
+        Report.Line("a window is dragged", TypicalCost(DragTimes(stage, window, step: 3)), "ms", target: 8);
+        stage.End();
+    }
+
+    /// <summary>Compares the cost of drawing the whole screen with that of the bare calls to the graphics library.</summary>
+    static void MeasureDrawing(Stage stage)
+    {
+        var host = stage.Host;
         using var recorder = new SKPictureRecorder();
         stage.Paint(recorder.BeginRecording(SKRect.Create(host.Width, host.Height)));
         using var calls = recorder.EndRecording();
 
-        // Warms up until the runtime has compiled the drawing code with full optimisation.
-        for (var begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun).TotalSeconds < 2;) stage.Draw(always: true);
+        // Until the runtime has compiled the drawing code with full optimisation.
+        var begun = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(begun).TotalSeconds < 2) stage.Draw(always: true);
 
         var all = new List<double>();
         var bare = new List<double>();
-        for (var i = 0; i < Rounds; i++)        // alternating, so that a busy machine slows both
+        for (var i = 0; i < 100; i++)        // alternating, so that a busy machine slows both
         {
             all.Add(Time(() => stage.Draw(always: true)));
-            bare.Add(Time(() => { host.Surface.Canvas.DrawPicture(calls); host.Present(); }));
+            bare.Add(Time(DrawBare));
         }
-        Report.Line("everything drawn anew", TypicalCost(all), "ms", 12);
-        Report.Line("  times what the bare drawing calls cost", TypicalCost(all) / TypicalCost(bare), "", 1.25);
+        Report.Line("everything drawn anew", TypicalCost(all), "ms", target: 12);
+        Report.Line("  times what the bare drawing calls cost", TypicalCost(all) / TypicalCost(bare), "", target: 1.25);
 
-        var window = Windows.Find<BrowserMail>()!.Object;
-        var dragged = new List<double>();
-        for (var i = 0; i < Rounds; i++)
+        void DrawBare()
         {
-            window.X += i < Rounds / 2 ? 3 : -3;
-            dragged.Add(FrameTime(stage));
+            host.Surface.Canvas.DrawPicture(calls);
+            host.Present();
         }
-        Report.Line("a window is dragged", TypicalCost(dragged), "ms", 8);
-        stage.End();
     }
 
-    /// <summary>Loads the desktop of a chapter after the player has got the task.</summary>
+    /// <summary>Opens the desktop of a chapter, and runs it until it is complete.</summary>
+    public static Stage OpenChapter(Host host, string chapter)
+    {
+        var stage = new Stage(host);
+        LoadChapter(stage, chapter);
+        Run(stage, seconds: 3);
+        return stage;
+    }
+
+    /// <summary>Loads the desktop of a chapter, as it is once the player has got the task.</summary>
+    /// <param name="state">Changes the player's state before.</param>
     public static void LoadChapter(Stage stage, string chapter, Action<PlayerData>? state = null)
     {
         var player = GameManager.EnsureLoaded().player.playerdata;
@@ -50,20 +65,19 @@ static class DesktopBench
         stage.Load("homego");
     }
 
+    /// <summary>Opens a desktop with three letters and five windows, which overlap.</summary>
     public static Stage Open(Host host)
     {
-        var stage = new Stage(host);
-        LoadChapter(stage, "110001");
-        Run(stage, 3);
+        var stage = OpenChapter(host, "110001");
         foreach (var letter in new[] { "1500002", "1500012", "1500011" }) Central.Home.SendMail(letter);
-        Run(stage, 1);
+        Run(stage, seconds: 1);
         for (var i = 0; i < 5; i++)
         {
             CustomDialog window = i % 2 == 0 ? Windows.Open<BrowserMail>() : Windows.Open<MailLogin>();
             window.At(-220 + 120 * i, 20 - 30 * i);
-            Run(stage, 0.5);
+            Run(stage, seconds: 0.5);
         }
-        Run(stage, 2);
+        Run(stage, seconds: 2);
         return stage;
     }
 
@@ -71,10 +85,10 @@ static class DesktopBench
     public static void Idle(Host host)
     {
         var stage = Open(host);
-        Report.Line("the desktop at rest, share of a core", CpuShare(stage), "%", 10);
+        Report.Line("the desktop at rest, share of a core", CpuShare(stage), "%", target: 10);
         stage.Load("home");
-        Run(stage, 5);
-        Report.Line("the title, share of a core", CpuShare(stage), "%", 25);
+        Run(stage, seconds: 5);
+        Report.Line("the title, share of a core", CpuShare(stage), "%", target: 25);
         stage.End();
     }
 
@@ -85,17 +99,17 @@ static class DesktopBench
     static double MeasureCpuShare(Stage stage)
     {
         const double seconds = 2.5;
-        var process = Process.GetCurrentProcess();
-        FrameTime(stage);
-        var (begun, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime);
-        for (var next = 0.0; next < seconds; next += Clock.Step)
+        FrameTime(stage);       // not measured, because it may have more to draw
+        var begun = Stopwatch.GetTimestamp();
+        var workBefore = Environment.CpuUsage.TotalTime;
+        for (var nextFrame = 0.0; nextFrame < seconds; nextFrame += Clock.Step)
         {
-            var wait = next - Stopwatch.GetElapsedTime(begun).TotalSeconds;
+            var wait = nextFrame - Stopwatch.GetElapsedTime(begun).TotalSeconds;
             if (wait > 0) stage.Host.Wait(wait);
             stage.Step();
             stage.Draw();
         }
-        process.Refresh();
-        return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(begun) * 100;
+        var work = Environment.CpuUsage.TotalTime - workBefore;
+        return work / Stopwatch.GetElapsedTime(begun) * 100;
     }
 }

@@ -2,9 +2,9 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Frame times of the epilogue, the credits and the café.</summary>
 static class EpilogueBench
 {
+    /// <summary>Measures the frame times of the epilogue, the credits and the café.</summary>
     public static void Measure(Host host)
     {
         Play(host, "the epilogue", 58, () => Consequences.Do("film Dialog/jiewei/jiewei"));
@@ -14,11 +14,9 @@ static class EpilogueBench
 
     static void Play(Host host, string name, double seconds, Action begin)
     {
-        var stage = new Stage(host);
-        DesktopBench.LoadChapter(stage, "110005");
-        Run(stage, 3);
+        var stage = DesktopBench.OpenChapter(host, "110005");
         begin();
-        Run(stage, 1.2);        // the pictures are rendered behind the dark screen
+        Run(stage, seconds: 1.2);        // the pictures are rendered behind the dark screen
         ReportNext(stage, name, seconds);
         stage.End();
     }

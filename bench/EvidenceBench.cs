@@ -2,31 +2,32 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Slowest frames of the evidence box with every clue of the largest chapter.</summary>
 static class EvidenceBench
 {
+    /// <summary>Measures the slowest frames of the evidence box with every clue of the largest chapter.</summary>
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
-        var manager = GameManager.EnsureLoaded();
-        var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;
-        DesktopBench.LoadChapter(stage, chapter.Key.ToString(), player =>
+        var tables = GameManager.EnsureLoaded().dataManager;
+        var cluesByChapter = tables.dic1.Values.GroupBy(clue => clue.eventid);
+        var clues = cluesByChapter.MaxBy(clues => clues.Count())!;
+        DesktopBench.LoadChapter(stage, chapter: clues.Key.ToString(), player =>
         {
-            player.itemlist.AddRange(chapter.Select(clue => clue.ID.ToString()));
-            player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
+            player.itemlist.AddRange(clues.Select(clue => clue.ID.ToString()));
+            player.videotiplist.AddRange(tables.dic39.Keys);        // all calls were heard
         });
-        Slowest(stage, 8);       // until the pending letters and calls have arrived
+        Slowest(stage, seconds: 8);       // until the pending letters have arrived
 
         var box = Central.Home.notebook;
-        Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);
+        Report.Line($"slowest frame with {clues.Count()} clues: at rest", Slowest(stage, seconds: 1), "ms", Hitch);
         box.Show();
-        Report.Line("  opened first", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  opened first", Slowest(stage, seconds: 1), "ms", Hitch);
         box.Hide();
-        Slowest(stage, 1);
+        Slowest(stage, seconds: 1);
         box.Show();
-        Report.Line("  opened again", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  opened again", Slowest(stage, seconds: 1), "ms", Hitch);
         box.alltablist[0].Click();
-        Report.Line("  another person", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  another person", Slowest(stage, seconds: 1), "ms", Hitch);
         stage.End();
     }
 }

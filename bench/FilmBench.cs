@@ -1,9 +1,9 @@
 using Engine;
 using Game;
 
-/// <summary>Frame times of all films, from beginning to end.</summary>
 static class FilmBench
 {
+    /// <summary>Measures the frame times of all films, from beginning to end.</summary>
     public static void Measure(Host host)
     {
         Play(host, "the prologue", "start", 72);
@@ -26,6 +26,7 @@ static class FilmBench
         if (chapter is not null) Chapter.GoTo(chapter);
         stage.Load(scene);
         stage.Step();
+        // A chapter asks first whether clues are underlined.
         foreach (var question in stage.Scene.GetBelow<RedLineQuestion>().ToArray()) question.Answer(underline: false);
         Timing.ReportNext(stage, name, seconds);
         stage.End();

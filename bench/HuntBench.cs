@@ -2,19 +2,17 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Frame times of the hunt: moving vans, running code, and the glow at the edges of the screen.</summary>
 static class HuntBench
 {
+    /// <summary>Measures the hunt: moving vans, running code, and the glow at the edges of the screen.</summary>
     public static void Measure(Host host)
     {
-        var stage = new Stage(host);
-        DesktopBench.LoadChapter(stage, "110005");
-        Run(stage, 3);
-        NewZhadanDialog.StartSample(70, "10624", "10627");
-        Run(stage, 5);
-        ReportNext(stage, "vans, red glow and code", 20);
-        Run(stage, 32);
-        ReportNext(stage, "the last ten seconds", 9);
+        var stage = DesktopBench.OpenChapter(host, "110005");
+        NewZhadanDialog.StartSample(seconds: 70, "10624", "10627");
+        Run(stage, seconds: 5);
+        ReportNext(stage, "vans, red glow and code", seconds: 20);
+        Run(stage, seconds: 32);
+        ReportNext(stage, "the last ten seconds", seconds: 9);
         stage.End();
     }
 }

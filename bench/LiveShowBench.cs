@@ -2,21 +2,19 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Frame times of the live show while all viewers write at once, with the large and with the small picture.</summary>
 static class LiveShowBench
 {
+    /// <summary>Measures the live show while all viewers write at once, with the large and with the small picture.</summary>
     public static void Measure(Host host)
     {
-        var stage = new Stage(host);
-        DesktopBench.LoadChapter(stage, "110005");
-        Run(stage, 3);
+        var stage = DesktopBench.OpenChapter(host, "110005");
         new LiveStream().Start();
-        Run(stage, 3);
+        Run(stage, seconds: 3);
         LiveStream.OnAir!.GoBackOnAir();
-        Run(stage, 22);
-        ReportNext(stage, "he speaks, and everybody writes at once", 12);
-        Run(stage, 30);
-        ReportNext(stage, "the small picture", 6);
+        Run(stage, seconds: 22);
+        ReportNext(stage, "he speaks, and everybody writes at once", seconds: 12);
+        Run(stage, seconds: 30);
+        ReportNext(stage, "the small picture", seconds: 6);
         stage.End();
     }
 }

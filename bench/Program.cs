@@ -19,48 +19,48 @@ if (args is [StartBench.DeskOnly])
     return 0;
 }
 
+(string Title, Action<Host> Measure)[] benches =
+[
+    ("Desktop with five windows, 1920 x 1080, in memory", DesktopBench.Measure),
+    ("Evidence box with every clue of the largest chapter", EvidenceBench.Measure),
+    ("Deduction board", BoardBench.Measure),
+    ("Films", FilmBench.Measure),
+    ("Attack on the desk", AttackBench.Measure),
+    ("Bad end", BadEndBench.Measure),
+    ("Opinion game", OpinionBench.Measure),
+    ("Live stream", LiveShowBench.Measure),
+    ("Hunt", HuntBench.Measure),
+    ("Duel", DuelBench.Measure),
+    ("After the last call", EpilogueBench.Measure),
+    ("Long page in the browser", PageBench.Measure),
+];
 using (var host = new HeadlessHost(1920, 1080))
 {
-    Report.Title("Desktop with five windows, 1920 x 1080, in memory");
-    DesktopBench.Measure(host);
-    Report.Title("Evidence box with every clue of the largest chapter");
-    EvidenceBench.Measure(host);
-    Report.Title("Deduction board");
-    BoardBench.Measure(host);
-    Report.Title("Films");
-    FilmBench.Measure(host);
-    Report.Title("Attack on the desk");
-    AttackBench.Measure(host);
-    Report.Title("Bad end");
-    BadEndBench.Measure(host);
-    Report.Title("Opinion game");
-    OpinionBench.Measure(host);
-    Report.Title("Live stream");
-    LiveShowBench.Measure(host);
-    Report.Title("Hunt");
-    HuntBench.Measure(host);
-    Report.Title("Duel");
-    DuelBench.Measure(host);
-    Report.Title("After the last call");
-    EpilogueBench.Measure(host);
-    Report.Title("Long page in the browser");
-    PageBench.Measure(host);
+    foreach (var (title, measure) in benches)
+    {
+        Report.Title(title);
+        measure(host);
+    }
 }
-if (!StartBench.OpenDisplay()) Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
-else
-    try
+
+if (!StartBench.OpenDisplay())
+{
+    Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
+    return Report.End();
+}
+try
+{
+    using (var host = new WindowHost("Bench", 1920, 1080))
     {
-        using (var host = new WindowHost("Bench", 1920, 1080))
-        {
-            Report.Title($"In a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}");
-            DesktopBench.Measure(host);
-            DesktopBench.Idle(host);
-        }
-        Report.Title("The game");
-        StartBench.Measure();
+        Report.Title($"In a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}");
+        DesktopBench.Measure(host);
+        DesktopBench.Idle(host);
     }
-    finally
-    {
-        StartBench.CloseDisplay();
-    }
+    Report.Title("The game");
+    StartBench.Measure();
+}
+finally
+{
+    StartBench.CloseDisplay();
+}
 return Report.End();

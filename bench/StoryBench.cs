@@ -60,40 +60,42 @@ static class StoryBench
         ListSlowestMoments();
     }
 
-    /// <summary>Measures every frame from now on, except those behind a closed curtain.</summary>
+    /// <summary>Measures every frame that the robot runs from now on, except those behind a closed curtain.</summary>
     static void MeasureFrames(Detective player)
     {
         var step = "";
         var stepBegan = 0.0;
         var wasDark = true;
         var runFrame = player.Robot.Step;
-        player.Robot.Step = stage =>
+        player.Robot.Step = RunAndMeasure;
+
+        void RunAndMeasure(Stage stage)
         {
             if (step != player.Step)
             {
                 step = player.Step;
                 stepBegan = Clock.Now;
             }
-            var frame = MeasureFrame(stage, runFrame, out var isDrawn);
-            if (!isDrawn) return;
+            if (MeasureFrame(stage, runFrame) is not { } frame) return;
             if (!wasDark) CostsOfChapter().Add(frame with { Step = step, Into = Clock.Now - stepBegan });
             wasDark = IsDark(stage.Host);
-        };
+        }
     }
 
-    static Moment MeasureFrame(Stage stage, Action<Stage> runFrame, out bool isDrawn)
+    /// <summary>Runs and draws a frame. Returns what it has cost, or null if nothing had to be drawn.</summary>
+    static Moment? MeasureFrame(Stage stage, Action<Stage> runFrame)
     {
-        var hasPicture = false;
+        var isDrawn = false;
         var compilingBefore = JitInfo.GetCompilationTime(currentThread: true);
         var collectingBefore = GC.GetTotalPauseDuration();
         var workBefore = Environment.CpuUsage.TotalTime;
         var stepping = Time(() => runFrame(stage));
-        var drawing = Time(() => hasPicture = stage.Draw());
+        var drawing = Time(() => isDrawn = stage.Draw());
         var work = Environment.CpuUsage.TotalTime - workBefore;
         var compiling = JitInfo.GetCompilationTime(currentThread: true) - compilingBefore;
         var collecting = GC.GetTotalPauseDuration() - collectingBefore;
-        isDrawn = hasPicture;
-        return new()
+        if (!isDrawn) return null;
+        return new Moment
         {
             Cost = Math.Min(stepping + drawing, work.TotalMilliseconds),
             Drawing = drawing,
@@ -105,8 +107,8 @@ static class StoryBench
     static ChapterCosts CostsOfChapter()
     {
         var chapter = GameManager.Instance.player.GetEventId();
-        if (!chapters.TryGetValue(chapter, out var costs)) chapters[chapter] = costs = new();
-        return costs;
+        chapters.TryAdd(chapter, new());
+        return chapters[chapter];
     }
 
     static void ReportChapters()
@@ -143,9 +145,10 @@ static class StoryBench
     /// </summary>
     static bool IsDark(Host host)
     {
+        const int first = 40, distance = 120;       // of the pixels that are looked at
         using var pixels = host.Surface.PeekPixels();
-        for (var x = 40; x < host.Width; x += 120)
-            for (var y = 40; y < host.Height; y += 120)
+        for (var x = first; x < host.Width; x += distance)
+            for (var y = first; y < host.Height; y += distance)
                 if (pixels.GetPixelColor(x, y) is { Red: > 16 } or { Green: > 16 } or { Blue: > 24 }) return false;
         return true;
     }

@@ -7,19 +7,23 @@ static class Timing
     /// <summary>Milliseconds after which a frame is late, at 45 a second.</summary>
     public const double Hitch = 22;
 
+    /// <summary>Runs the game for these seconds of its own time, as fast as possible and without pictures.</summary>
     public static void Run(Stage stage, double seconds)
     {
         for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
     }
 
     /// <summary>
-    /// Milliseconds that the action takes, without the waiting for background tasks during which a player's game would go on.
+    /// Milliseconds that the action takes. The time in which it waits for background
+    /// tasks doesn't count, because a player's game goes on meanwhile.
     /// </summary>
     public static double Time(Action action)
     {
-        var (start, waited) = (Stopwatch.GetTimestamp(), Coroutine.TaskWaitTime);
+        var start = Stopwatch.GetTimestamp();
+        var waitedBefore = Coroutine.TaskWaitTime;
         action();
-        return (Stopwatch.GetElapsedTime(start) - (Coroutine.TaskWaitTime - waited)).TotalMilliseconds;
+        var waited = Coroutine.TaskWaitTime - waitedBefore;
+        return (Stopwatch.GetElapsedTime(start) - waited).TotalMilliseconds;
     }
 
     /// <summary>Milliseconds of one step with its picture.</summary>
@@ -34,7 +38,23 @@ static class Timing
         return frames;
     }
 
+    /// <summary>Runs the game with its pictures and returns the milliseconds of the slowest.</summary>
     public static double Slowest(Stage stage, double seconds) => FrameTimes(stage, seconds)[^1];
+
+    /// <summary>Moves an object to the right and back, and returns the milliseconds of each frame.</summary>
+    /// <param name="step">How far it moves in a frame.</param>
+    public static List<double> DragTimes(Stage stage, SceneObject dragged, float step)
+    {
+        const int frames = 100;
+        var times = new List<double>();
+        for (var i = 0; i < frames; i++)
+        {
+            var isOnWayBack = i >= frames / 2;
+            dragged.X += isOnWayBack ? -step : step;
+            times.Add(FrameTime(stage));
+        }
+        return times;
+    }
 
     /// <summary>The first quartile: the cost when no other program interferes.</summary>
     public static double TypicalCost(List<double> values) => values.Order().ElementAt(values.Count / 4);
@@ -42,6 +62,7 @@ static class Timing
     /// <summary>Reports the frame times of the next seconds.</summary>
     public static void ReportNext(Stage stage, string what, double seconds) => ReportFrames(what, FrameTimes(stage, seconds));
 
+    /// <summary>Reports the median of these frame times, and the time that one in a hundred exceeds.</summary>
     public static void ReportFrames(string what, List<double> frames)
     {
         frames.Sort();
