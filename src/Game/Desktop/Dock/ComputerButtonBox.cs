@@ -207,13 +207,10 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>What the tools could do at the last check.</summary>
     (int Targets, int Trackable, int Partners, bool AllowsDisguise)? lastUsability;
 
-    /// <summary>
-    /// Refreshes the icons on notes when a tool can do more than before; not while the
-    /// pointer is in the evidence box, because notes get higher when they get icons.
-    /// </summary>
+    /// <summary>Refreshes the icons on notes when a tool can do more than before.</summary>
     void UpdateNoteTools()
     {
-        if (homeScene.Evidence.HasPointer) return;
+        if (homeScene.Evidence.HasPointer) return;      // notes move when one above them gets its first icon
         var now = (PhishingDialog1.KnownTargets().Length, TrackableCount, Weizhuang.PartnerCount, Chapter.Current.AllowsDisguise);
         if (lastUsability is { } before && before != now) RefreshNoteTools();
         lastUsability = now;
@@ -233,9 +230,12 @@ public sealed partial class ComputerButtonBox : Component
         }
     }
 
+    /// <summary>
+    /// Opens the tool, or shows a notice if there is nothing to do with it yet. Letters can
+    /// be read at any time, but a call or a contest locks all other tools: their buttons then only pulse.
+    /// </summary>
     public void OpenTool(int toolid)
     {
-        // Letters can be read even while no other tool can be opened.
         var isOwnMail = toolid is WebMail or OwnMail;       // two ids for the same mailbox
         if (isOwnMail || toolid == MailLogin)
         {
@@ -264,10 +264,14 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Reopens the other person's mailbox that was closed for the player's own letters; null if there is none.</summary>
     internal Action? reopenMailbox;
 
-    /// <summary>Opens a tool from the dock. The mail login is skipped if the player was in a mailbox before.</summary>
+    /// <summary>
+    /// Opens a tool from the dock. If the player has left another person's mailbox
+    /// to read their own letters, the mail login leads back to that mailbox at once.
+    /// </summary>
     internal void Choose(int toolid)
     {
-        if (toolid == MailLogin && reopenMailbox is { } reopen && homeScene.mailLogin is null)
+        var isLoginClosed = homeScene.mailLogin is null;
+        if (toolid == MailLogin && isLoginClosed && reopenMailbox is { } reopen)
         {
             homeScene.browserMail?.Hide();
             reopen();
@@ -314,8 +318,7 @@ public sealed partial class ComputerButtonBox : Component
         }
         ReplaceOutdatedWindows();
         MakeRoomFor(toolid);
-        // Two tools in one window: OpenTool finds out whether the right mailbox is open.
-        var isMail = toolid is WebMail or MailLogin;
+        var isMail = toolid is WebMail or MailLogin;        // share a window, so OpenTool checks whose mailbox is open
         if (!isMail && WindowOf(toolid) is { } window) BringToFront(window);
         else OpenTool(toolid);
     }
@@ -325,7 +328,10 @@ public sealed partial class ComputerButtonBox : Component
     /// </summary>
     static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
-    /// <summary>Hides a disguise that the player has finished with or not begun, if it is in the way of the tool.</summary>
+    /// <summary>
+    /// Hides the window of the disguise if the player needs it no longer, and opens a tool that shares its place: the
+    /// disguise itself, to talk to the next person, or the player's own chats.
+    /// </summary>
     void MakeRoomFor(int toolid)
     {
         var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
@@ -375,7 +381,7 @@ public sealed partial class ComputerButtonBox : Component
     public void ShowBtnBox()
     {
         var isIn = Object.X >= 0;
-        var isOut = Object.X <= OutOfSightX;        // it may come back before it has reached HiddenX
+        var isOut = Object.X <= OutOfSightX;        // may come back before it has reached HiddenX
         if (isIn) Slide(HiddenX, arrowAngle: 180);
         else if (isOut) Slide(0, arrowAngle: 0);
 

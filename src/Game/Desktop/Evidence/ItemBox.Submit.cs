@@ -7,11 +7,13 @@ namespace Game;
 // Hands in the case.
 partial class ItemBox
 {
-    const float ReadyCallDelay = 7, ReadingPause = 1.5f;
+    const float ReadyDelay = 7, ReadingPause = 1.5f;
 
     readonly Button btn_submit;
     DeleteWindow? handInDialog;
-    ScheduledCall? readyCall;
+
+    /// <summary>Triggers what follows when the case can be handed in, such as a call.</summary>
+    ScheduledCall? readyTimer;
     Coroutine? askRoutine;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
@@ -27,23 +29,23 @@ partial class ItemBox
         btn_submit.Interactable = isReady;
         playerdata.isovertask = isReady;
         gameManager.saveManager.SavePlayerData();
-        readyCall?.Cancel();
+        readyTimer?.Cancel();
         if (gameManager.homeScene is not { } home) return;
         home.goalDialog.OfferHandIn(isReady);
-        if (isReady) readyCall = Delay(ReadyCallDelay, () => Consequences.Trigger(StoryEvent.Ready));
+        if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
-    /// <summary>Plays all pending calls, then calls the action, unless one of the calls has led to a film or a contest.</summary>
+    /// <summary>Plays all pending calls, and then runs the action, unless a call has led to a film or a contest.</summary>
     /// <param name="isQuestionNext">True if the action asks the player something. Remarks then wait until it is answered.</param>
     Routine HearCallsThen(Action action, bool isQuestionNext = false)
     {
-        if (readyCall is { IsPending: true })
+        if (readyTimer is { IsPending: true })
         {
-            readyCall.Cancel();     // comes at once instead
-            Consequences.Trigger(StoryEvent.Ready);
+            readyTimer.Cancel();
+            Consequences.Trigger(StoryEvent.Ready);     // now, because its call has to be heard first
         }
         var heardBefore = playerdata.videotiplist.Count;
-        var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
+        var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead to a film or a contest
         yield return Home.PlayPendingCalls(isQuestionNext);
         var hasHeardCall = playerdata.videotiplist.Count > heardBefore;
         if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
@@ -55,7 +57,7 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        // A film, a contest or the result may be left from the last session. It then comes instead of the question.
+        // If a film, a contest or the result is left from the last session, it comes instead of the question.
         var continuesLastSession = gameManager.homeScene?.PendingConsequences.ContinueLastSession() == true;
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
@@ -83,8 +85,8 @@ partial class ItemBox
         handInDialog.details.WithChildren(openQuestions);
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.Row.number}";
-        var words = I18N.Say(question, foundClues);
-        handInDialog.Show(unread is null ? words : $"{WarningAbout(unread)}\n{words}");
+        var warning = unread is null ? "" : WarningAbout(unread) + "\n";
+        handInDialog.Show(warning + I18N.Say(question, foundClues));
 
         static string WarningAbout(Letter unread)
         {
@@ -169,29 +171,25 @@ partial class ItemBox
         if (playerdata.isovertask && btn_submit.Interactable) HandIn();
     }
 
-    /// <summary>
-    /// Hands in the case, after the pending calls. It stays pending in the
-    /// save, so that quitting doesn't undo it. The chapter decides how it ends.
-    /// </summary>
     internal void HandIn()
     {
-        if (gameManager.homeScene is not { } home) return;
-        btn_submit.Interactable = Chapter.Current.CanHandInAgain;
-        var handIn = new Consequence(ConsequenceKind.HandIn);
-        home.PendingConsequences.SaveForLater([handIn]);      // keeps it in the save until it has happened
-        Run(HandInAfterCalls(home, handIn));
+        if (gameManager.homeScene is { } home) Run(HandInAfterCalls(home));
     }
 
-    /// <param name="pending">The entry in the save, which is removed when this is done.</param>
-    Routine HandInAfterCalls(HomeScene home, Consequence pending)
+    /// <summary>Plays the pending calls, and then hands in the case. The chapter decides how it ends.</summary>
+    Routine HandInAfterCalls(HomeScene home)
     {
+        // Is in the save until it has happened, so that the player can't undo it by quitting.
+        var handIn = new Consequence(ConsequenceKind.HandIn);
+        home.PendingConsequences.SaveForLater([handIn]);
+        btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         // If the case can be handed in again, the player may come back to the contests.
         if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
         yield return Until(() => handInDialog is not { Object.Active: true });
         var isHandedIn = false;     // stays false if a call leads to a film or a contest
         yield return HearCallsThen(EndCase);
-        home.PendingConsequences.Remove(pending);
+        home.PendingConsequences.Remove(handIn);
         if (!isHandedIn) btn_submit.Interactable = true;       // the player can hand in the case later
 
         void EndCase()
@@ -235,8 +233,7 @@ partial class ItemBox
     {
         Contest.EndAll();
         Home.PendingConsequences.DeliverClues();
-        // False if the case is handed in before an important letter has arrived.
-        var isAnswered = !Chapter.Current.EndsTooSoon;
+        var isAnswered = !Chapter.Current.EndsTooSoon;      // before an important letter has arrived
         if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         gameManager.saveManager.SavePlayerData();
     }

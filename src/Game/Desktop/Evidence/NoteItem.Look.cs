@@ -47,7 +47,7 @@ partial class NoteItem
         ShowBorder(isHovered: false);
         progress.Active = isNew;
         ShowTools();
-        if (isNew) Upload();
+        if (isNew) ShowFiling();
     }
 
     /// <summary>Makes the text of the clue after its title, with room for the button in the corner.</summary>

@@ -52,8 +52,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     /// <summary>True while the note shows the progress of its filing.</summary>
     bool IsArriving => progress.Active;
 
-    /// <summary>Animates the filing and confirms it.</summary>
-    void Upload()
+    /// <summary>Shows for a second how the note is filed, and then that it has been.</summary>
+    void ShowFiling()
     {
         paper.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
         paper.ColorTo(Theme.Raised, FilingTime);

@@ -68,11 +68,14 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
         var possibleHints = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
         if (BestOf(possibleHints) is { } best) return FromHint(best);
+        return AsPrerequisite(ForFirstNeedOf(hints, visited));
+    }
 
-        // No hint can be followed yet: advice on the first thing that one of them needs before.
-        var neededFirst = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
-        var adviceOnNeeded = neededFirst.Select(fact => ForFact(fact.Id, visited));
-        return AsPrerequisite(adviceOnNeeded.FirstOrDefault(advice => advice is not null));
+    /// <summary>Advice on the first fact that has to come before one of these hints can be followed.</summary>
+    static Advice? ForFirstNeedOf(Hint[] hints, HashSet<string> visited)
+    {
+        var missingFacts = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
+        return missingFacts.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null);
     }
 
     /// <summary>
