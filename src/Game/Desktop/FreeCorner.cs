@@ -87,20 +87,20 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     {
         // Offsets count from the place where the card would touch two edges of the screen.
         var centerInCorner = (corner - new Vector2(0.5f)) * (screen - size);
-        var inwards = Vector2.One - 2 * corner;       // 1 or -1 for each axis: from the corner to the middle of the screen
+        var offsets = OffsetsFrom(corner, takenAtBottom).ToList();
+        var target = wantedCenter ?? centerInCorner + offsets.FirstOrDefault();
+        if (wantedCenter is not null) offsets.Insert(0, target - centerInCorner);
+        foreach (var offset in offsets) KeepIfCheapest(corner, offset, centerInCorner + offset, target);
+    }
+
+    /// <summary>Offsets from a corner in steps to the middle of the screen.</summary>
+    IEnumerable<Vector2> OffsetsFrom(Vector2 corner, float takenAtBottom)
+    {
+        var inwards = Vector2.One - 2 * corner;       // 1 or -1 for each axis
         var nearest = MarginsAt(corner, takenAtBottom);
         var farthest = (screen - size) / 2;
-
-        var target = wantedCenter ?? centerInCorner + nearest * inwards;
-        if (wantedCenter is not null) Try(target - centerInCorner);
         for (var x = nearest.X; x <= farthest.X; x += Step)
-            for (var y = nearest.Y; y <= farthest.Y; y += Step) Try(new Vector2(x, y) * inwards);
-
-        void Try(Vector2 offset)
-        {
-            var center = centerInCorner + offset;
-            KeepIfCheapest(corner, offset, center, DistanceCost * Vector2.Distance(target, center));
-        }
+            for (var y = nearest.Y; y <= farthest.Y; y += Step) yield return new Vector2(x, y) * inwards;
     }
 
     /// <summary>The smallest distances from the edges at this corner. They leave the dock and the bar free.</summary>
@@ -114,8 +114,9 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     }
 
     /// <summary>Remembers this place if it is the cheapest so far.</summary>
-    void KeepIfCheapest(Vector2 corner, Vector2 offset, Vector2 center, float distanceCost)
+    void KeepIfCheapest(Vector2 corner, Vector2 offset, Vector2 center, Vector2 target)
     {
+        var distanceCost = DistanceCost * Vector2.Distance(target, center);
         if (distanceCost >= lowestCost) return;      // what the card covers can only add to the cost
         var coveredContent = contentMap.AmountUnder(center, size + new Vector2(Gap));
         var coverCost = CoverCost(center, coveredContent);

@@ -13,7 +13,10 @@ partial class HomeScene
     /// <summary>Most seconds that an open letter or a busy player can delay a call.</summary>
     const float LongestWait = 30;
 
-    /// <summary>Seconds for which a call has been pending while nothing else was audible.</summary>
+    /// <summary>True while a call is pending and nothing else is audible.</summary>
+    bool IsCallWaiting => PendingConsequences.HasCalls && !IsPlayerBusy && Remark is null;
+
+    /// <summary>Seconds for which a call has been waiting.</summary>
     double CallWaitingTime => Clock.Now - callWaitingSince;
     double callWaitingSince = Clock.Now;
 

@@ -32,6 +32,7 @@ partial class HomeScene
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 
+    /// <summary>Adapts music, light, panels and dock to the takeovers, and starts pending calls when it is time.</summary>
     protected override void Frame()
     {
         takeovers.RemoveAll(takeover => !takeover.Alive);
@@ -42,10 +43,7 @@ partial class HomeScene
         if (!hidesPanels && ArePanelsHidden) ResumeAll();
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
-
-        // The waiting time of a call counts only while nothing else is audible.
-        var isCallWaiting = PendingConsequences.HasCalls && !IsPlayerBusy && Remark is null;
-        if (!isCallWaiting) callWaitingSince = Clock.Now;
+        if (!IsCallWaiting) callWaitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
     }
 
@@ -57,7 +55,7 @@ partial class HomeScene
         manager.audiosource.Pitch = topWithMusic?.Pitch ?? 1;
         if (track == currentTrack) return;
         currentTrack = track;
-        manager.PlayMusicLoop(track, startsDucked: manager.IsDucked);     // the music stays ducked if there is a voice
+        manager.PlayMusicLoop(track, startsDucked: manager.IsDucked);     // the music stays low while a voice speaks
     }
 
     /// <summary>Makes the desktop as dark as the topmost takeover wants it.</summary>

@@ -269,7 +269,8 @@ public sealed partial class HomeScene : Component, IKey
     public void ReopenPage(string page)
     {
         var browser = newbrowserDialog;
-        var tab = Tables.Pages.TryGetValue(page, out var row) ? browser?.FindPage(row) : null;
+        var row = Tables.Pages.GetValueOrDefault(page);
+        var tab = row is null ? null : browser?.FindPage(row);
         if (tab is null)
         {
             OpenPage(page, asOwner: false);

@@ -47,19 +47,14 @@ static class Clue
     public static Component? FindMark(string[] ids, SceneObject? window = null)
     {
         string[] untaken = [.. ids.Where(IsUntaken)];
-        var searchedArea = window ?? Stage.Current.Scene;
         if (untaken.Length == 0) return null;
-        // A picture can be a clue itself. Those in which clues are hidden come last, because they have to be searched.
-        return FindInView<MultiplyTextRedImage>(IsWantedPhrase)
-            ?? FindInView<HighLightPic>(IsWantedPicture)
-            ?? FindInView<SqlItem>(record => record.HasAny(untaken))
-            ?? FindInView<HighLightPic>(HidesWantedClue);
+        var searchedArea = window ?? Stage.Current.Scene;
+        return FindOnPage<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.itemid))
+            ?? FindOnPage<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.itemid))
+            ?? FindOnPage<SqlItem>(record => record.HasAny(untaken))
+            ?? FindOnPage<HighLightPic>(picture => picture.HasHidden(untaken));     // last, because it has to be searched
 
-        bool IsWantedPhrase(MultiplyTextRedImage phrase) => phrase.IsUntaken && untaken.Contains(phrase.itemid);
-        bool IsWantedPicture(HighLightPic picture) => picture.IsUntaken && untaken.Contains(picture.itemid);
-        bool HidesWantedClue(HighLightPic picture) => picture.HasHidden(untaken);
-
-        Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
+        Component? FindOnPage<T>(Func<T, bool> givesClue) where T : Component =>
             searchedArea.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsOnOpenPage(mark));
     }
 
@@ -95,7 +90,7 @@ static class Clue
         var target = mark.Object;
         if (mark is MultiplyTextRedImage phrase)
         {
-            // First all of it, then the phrase, in case the paragraph is higher than the page.
+            // First the whole paragraph, and then the phrase, in case the paragraph is higher than the page.
             page.BringIntoView(phrase.Paragraph, ScrollMargin);
             target = phrase.FirstLine;
         }
@@ -208,7 +203,8 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home) return;
         if (Row(ids[0]) is not { } firstClue) return;
-        if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
+        var isOnServer = home.invadeDialog?.TryDownload(ids[0]) == true;
+        if (isOnServer) return;
         // Clues that are given together belong to the same box.
         var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], aboveEnlarged);        // does nothing if the clue is owned

@@ -31,7 +31,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         var panel = new CluePanel(itemid, take, closed);
         panel.takeButton.Interactable = !isTaken;
         clue.Object.Add(panel);
-        Stage.Current.Input.Expect(panel.Object);       // it takes keys at once, because the player has asked for it
+        Stage.Current.Input.Expect(panel.Object);       // keys count at once, although the panel has just appeared
         var sizeOnScreen = panel.Object.Size * Zoom(clue.Object);
         var lowerLeftCorner = place(sizeOnScreen);
         panel.Open(lowerLeftCorner);

@@ -141,13 +141,14 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
 
     // --- taking and opening ------------------------------------------------------------------------------------
 
+    /// <summary>Offers the clue, or takes it at once if its sign is clicked. Opens any other picture.</summary>
     void IClick.Click(PointerEvent e)
     {
         if (!gameManager.CanTakeClues) return;      // the offer of another clue is just appearing
         var isOnTakeSign = frame.Object.Active && takeSign.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         if (!IsUntaken) Open(SearchedPicture.NameOf(picture.Source));
         else if (isOnTakeSign) TakeAtOnce();
-        else ShowButtons();     // asks first
+        else ShowButtons();
     }
 
     /// <summary>Opens the picture for a search if something can be found in it; otherwise only enlarges it.</summary>
@@ -189,6 +190,7 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
         frame.Object.Active = false;
     }
 
+    /// <summary>Gives the player the clue.</summary>
     /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {

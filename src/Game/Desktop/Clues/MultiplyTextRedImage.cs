@@ -64,10 +64,10 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
 
     // --- taking ------------------------------------------------------------------------------------------------
 
+    /// <summary>Offers the clue beside the phrase. If the player has the clue already, the offer only says so.</summary>
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
-        // An owned clue is offered, too: the panel then says that the player has it.
         SetOffered(true);
         var firstMissing = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
         offer = CluePanel.Offer(this, firstMissing ?? itemid,
@@ -107,6 +107,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         return (upperLeft.Y, lowerLeft.Y);
     }
 
+    /// <summary>Lets the player carry the offered clue to the evidence box.</summary>
     public void BeginDrag(PointerEvent e)
     {
         if (offer is not { Alive: true } || IsOwned)

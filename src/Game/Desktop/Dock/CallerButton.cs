@@ -52,8 +52,7 @@ sealed class CallerButton : Component
     {
         shownCalls = playerdata.heard.Count;
         button.Active = shownCalls > 0;
-        var callWithoutSpeaker = new Talk("", []);
-        var usualCaller = VideoDialog.Speaker(callWithoutSpeaker);
+        var usualCaller = VideoDialog.Speaker(new Talk("", []));      // the speaker of a call that names none
         var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
         picture.DestroyChildren();

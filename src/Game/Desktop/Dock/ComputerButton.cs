@@ -38,13 +38,7 @@ public sealed class ComputerButton : Component
     public void SelectTool() => SelectTool(tool);
 
     /// <summary>Opens the tool with this id. A click on the button passes the id of its own tool.</summary>
-    public void SelectTool(int tool)
-    {
-        var isOwnTool = tool == this.tool;
-        var opensEvidence = tool == ComputerButtonBox.Evidence;
-        if (isOwnTool && opensEvidence) Shrink();       // the button of the evidence box is hidden while the box is open
-        dock.Choose(tool);
-    }
+    public void SelectTool(int tool) => dock.Choose(tool);
 
     /// <summary>Shows or hides the red mark for something new.</summary>
     public void ShowRed(bool show) => newsMark.Active = show;

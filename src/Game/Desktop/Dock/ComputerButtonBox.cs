@@ -329,8 +329,8 @@ public sealed partial class ComputerButtonBox : Component
     static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
     /// <summary>
-    /// Hides the window of the disguise if the player needs it no longer, and opens a tool that shares its place: the
-    /// disguise itself, to talk to the next person, or the player's own chats.
+    /// Hides the window of the disguise if the player needs it no longer, and wants
+    /// to talk to the next person in disguise, or to open the player's own chats.
     /// </summary>
     void MakeRoomFor(int toolid)
     {

@@ -99,7 +99,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         var dropTarget = target;
-        LeaveTarget();        // before the drop, because it ends what the target shows
+        LeaveTarget();        // before the drop, so that the target is no longer lit up
         var isAccepted = !e.IsCancelled && dropTarget is Component { Alive: true };
         if (isAccepted)
         {

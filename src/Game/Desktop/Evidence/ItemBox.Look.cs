@@ -116,7 +116,7 @@ partial class ItemBox
 
     void IArranges.Arrange()
     {
-        const float overlap = 1;
+        const float overlap = 1;        // leaves no gap between the tabs
         // All tabs are as large as the largest has to be.
         tabSize = tabs.Aggregate(minTabSize, (size, tab) => Vector2.Max(size, tab.NeededSize));
         foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + overlap, tabSize.Y);

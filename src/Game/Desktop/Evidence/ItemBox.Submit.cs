@@ -70,6 +70,7 @@ partial class ItemBox
         }
     }
 
+    /// <summary>Asks whether to hand in the case. In a chapter without this question, hands it in at once.</summary>
     void ShowQuestion()
     {
         if (Chapter.Current.HandInQuestion is not { Length: > 0 } question)
@@ -233,8 +234,9 @@ partial class ItemBox
     {
         Contest.EndAll();
         Home.PendingConsequences.DeliverClues();
-        var isAnswered = !Chapter.Current.EndsTooSoon;      // before an important letter has arrived
-        if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        // The last question stays open if the case is handed in before an important letter has arrived.
+        var lastQuestion = gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code);
+        if (!Chapter.Current.EndsTooSoon) Home.goalDialog.CompleteItem(lastQuestion);
         gameManager.saveManager.SavePlayerData();
     }
 

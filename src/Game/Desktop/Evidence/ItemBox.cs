@@ -102,7 +102,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, isNew: true);
-            gameManager.homeScene?.goalDialog.AddPercentagesOf(Clue.Row(id)!);
             yield return FilingPause;
         }
         if (aboveEnlarged) Object.Layer = null;
@@ -167,7 +166,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     // --- filing ------------------------------------------------------------------------------------------------
 
-    /// <summary>Makes the note of a clue, and the tab of its person if necessary.</summary>
+    /// <summary>Makes the note of a clue, and the tab of its person if necessary. Then its questions count the clue.</summary>
     /// <param name="isNew">True if the clue is new; false if it is restored from the save.</param>
     public void AddItem(string id, bool isNew)
     {
@@ -185,10 +184,13 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
         ShowCount();
-        if (!isNew) return;
-        Newest = notes.GetValueOrDefault(id);
-        Clue.RefreshMarks();
-        ClueFiled?.Invoke(id);
+        if (isNew)
+        {
+            Newest = notes.GetValueOrDefault(id);
+            Clue.RefreshMarks();
+            ClueFiled?.Invoke(id);
+        }
+        gameManager.homeScene?.goalDialog.AddPercentagesOf(clue);
     }
 
     /// <summary>Returns the tab of this person; null if the table doesn't have the person.</summary>

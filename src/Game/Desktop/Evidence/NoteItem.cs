@@ -77,15 +77,14 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         Delay(ConfirmTime, HideProgress);
     }
 
-    void HideProgress()
+    void HideProgress() => progress.FadeTo(0, 0.1f).Then(EndFiling);
+
+    void EndFiling()
     {
-        progress.FadeTo(0, 0.1f).Then(() =>
-        {
-            progress.Active = false;
-            // Notes that were filed above meanwhile can have pushed a note of the last section out of view.
-            var isInLastSection = data1.sign == NotePanel.LastSection;
-            if (isInLastSection && !box.HasPointer) Delay(0.2f, ScrollToNote);
-        });
+        progress.Active = false;
+        // Notes that were filed above meanwhile can have pushed a note of the last section out of view.
+        var isInLastSection = data1.sign == NotePanel.LastSection;
+        if (isInLastSection && !box.HasPointer) Delay(0.2f, ScrollToNote);
     }
 
     public void SetCenter() => ScrollToNote();
@@ -138,6 +137,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
+    /// <summary>Shows the button "Open" if there is something to open. Any other note is lifted off if it is held.</summary>
     public void PointerDown(PointerEvent e)
     {
         if (OpenTarget is not null)

@@ -64,9 +64,7 @@ public sealed class NotePanel : Component
         section.Add(note);
         if (Clue.RevealsName(clue)) note.Object.Index = HeadingCount;       // the name comes first, below the heading
         section.Active = true;
-
         if (isNew) CenterOnItem(note);
-        else gameManager.homeScene?.goalDialog.AddPercentagesOf(clue);      // the box does that for new clues
         return note;
     }
 

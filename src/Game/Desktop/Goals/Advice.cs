@@ -146,8 +146,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     {
         var isAdviceToWait = Hint == "" && At == "";
         var comesFirst = IsPrerequisite && !isAdviceToWait;
-        var hasLeftClue = HasSeenClues && !IsInFrontWindow;
-        if (hasLeftClue)
+        var hasLeftClueThere = HasSeenClues && !IsInFrontWindow;
+        if (hasLeftClueThere)
         {
             var goBack = comesFirst ? "^goal_again_first" : "^goal_again";
             return I18N.Say(goBack, Words());

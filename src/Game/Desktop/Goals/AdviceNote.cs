@@ -48,6 +48,7 @@ sealed class AdviceNote : Component
         openPlace?.Invoke();
     }
 
+    /// <summary>Shows this advice; null for none.</summary>
     /// <param name="isAsked">True if the player has asked for the advice; false if it shows because the pointer
     /// passes. Then there is no link, and it counts as asked for only once the player has had time to read it.</param>
     internal void Show(Advice? advice, bool isAsked = true)

@@ -46,13 +46,13 @@ public sealed partial class GoalItem : Component, IClick
     internal bool IsBoardReady => isred;
 
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
-    public void AddPercent(float p)
+    public void AddPercent(float added)
     {
-        // False while a desktop opens and restores the notes of clues that the player has long had.
-        var isClueNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        // Until the notes of the save are restored, the clues aren't new to the player.
+        var isClueNew = added > 0 && gameManager.homeScene is { notebook.IsRestored: true };
         var isFirstClue = isClueNew && uncappedPercent == 0;
         var oldPercent = percent;
-        uncappedPercent += p;       // percent follows, up to 100
+        uncappedPercent += added;       // also raises percent, up to 100
         var hasRisen = percent > oldPercent;
         if (isClueNew && hasRisen && panel.IsCovered) ShowRiseNotice(oldPercent);
         UpdatePercent();
@@ -66,15 +66,15 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>Subtracts a percentage when clues are taken back.</summary>
-    public void MinusPercent(float p)
+    public void MinusPercent(float subtracted)
     {
         var wasBoardReady = IsBoardReady;
-        AddPercent(-p);
+        AddPercent(-subtracted);
         if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(isReady: false);
         if (wasBoardReady && !IsBoardReady)
         {
             DeleteHighLight();
-            gameManager.reasoningManager?.WithdrawIntroduction(Board);
+            gameManager.reasoningManager?.WithdrawIntroduction(Board);      // the call that says that the board is ready
         }
     }
 

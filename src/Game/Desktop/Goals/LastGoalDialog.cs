@@ -33,6 +33,7 @@ public sealed partial class LastGoalDialog : Component
             title.SetText(heading);
         }
         foreach (var goal in goals) AddQuestion(goal);
+        AddNewReports();
         // Restoring the notes adds the percentages of their clues to the questions.
         gameManager.homeScene?.notebook.InitItems();
         gameManager.homeScene?.LiveEvidence?.InitItems();
@@ -45,7 +46,6 @@ public sealed partial class LastGoalDialog : Component
         list.Add(question);
         question.UpdatePercent();
         if (IsAnsweredByContest(question.goalid)) question.AddPercent(100);
-        AddNewReports();        // does nothing until the question that they answer is listed
     }
 
     /// <summary>True if the question was answered by a contest that the player has won.</summary>
@@ -61,7 +61,7 @@ public sealed partial class LastGoalDialog : Component
     const float PercentPerReport = 4;
     int countedReports;         // reports whose percentages have been added
 
-    /// <summary>Adds the percentages of newly read reports to the question about the lamp.</summary>
+    /// <summary>Adds the percentages of newly read reports to the question about the lamp, if the case has it.</summary>
     internal void AddNewReports()
     {
         var idOfQuestion = FindIds(RowName.BehindTheLamp)[0];
