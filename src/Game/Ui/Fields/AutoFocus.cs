@@ -17,23 +17,10 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
     {
         var input = Stage.Current.Input;
         if (input.IsLocked || input.Focus is not null || field.ReadOnly) return;
-        if (gameManager.homeScene is { IsCallOpen: true } || IsBehindWindows) return;
+        if (gameManager.homeScene is { IsCallOpen: true }) return;
         var place = Object.ScreenRect;
-        var objectInFront = input.Hit(new(place.MidX, place.MidY));
-        var isCovered = objectInFront?.IsIn(Object) != true;
-        if (!isCovered) field.Focus();
-    }
-
-    /// <summary>
-    /// True for a field of a contest that is played on the desktop itself, while a
-    /// window is open over the desktop: windows use keys, even where they don't cover the field.
-    /// </summary>
-    bool IsBehindWindows
-    {
-        get
-        {
-            var isOnDesktop = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer);
-            return isOnDesktop && !Object.IsIn(Windows.All.Last());     // the contest counts as the lowest window
-        }
+        var frontObject = input.Hit(new(place.MidX, place.MidY));
+        var isUncovered = frontObject?.IsIn(Object) == true;
+        if (isUncovered) field.Focus();
     }
 }
