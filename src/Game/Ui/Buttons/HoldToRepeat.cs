@@ -36,8 +36,8 @@ partial class Kit
     public static Button WhileHeld(this Button button, Action action)
     {
         var repeater = new HoldToRepeat(button, action);
-        button.Object.With(repeater);       // calls the action while the button is held down
-        button.Clicked += repeater.Click;
+        button.Object.With(repeater);
+        button.Clicked += repeater.Click;       // calls the action, unless it was called while the button was held
         return button;
     }
 }

@@ -7,6 +7,7 @@ namespace Game;
 public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 {
     public required SceneObject dialog;
+    SceneObject Tooltip => dialog;
 
     /// <summary>
     /// The disabled button whose reason is shown. The tooltip then appears only while
@@ -22,16 +23,16 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         // The tooltip may say why a button is disabled. An enabled button needs no such reason.
         var isButtonEnabled = ExplainedButton is { Interactable: true };
         if (isHiddenByPress || isButtonEnabled) return;
-        dialog.Active = true;
-        dialog.KillTweens();
-        dialog.Alpha = 0;
-        dialog.FadeTo(1, 0.15f);
+        Tooltip.Active = true;
+        Tooltip.KillTweens();
+        Tooltip.Alpha = 0;
+        Tooltip.FadeTo(1, 0.15f);
     }
 
     public void PointerExit()
     {
-        dialog.Active = false;
-        // The pointer is still over the object if something has opened in front of it.
+        Tooltip.Active = false;
+        // If something has opened in front of the object, the pointer may still be over it.
         var pointer = Stage.Current.Input.Pixel;
         var isStillOver = Object.ScreenRect.Contains(pointer.X, pointer.Y);
         if (!isStillOver) isHiddenByPress = false;
@@ -46,10 +47,10 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         var isButtonDisabled = ExplainedButton is { Interactable: false };
         if (isButtonDisabled) return;
         isHiddenByPress = true;
-        dialog.Active = false;
+        Tooltip.Active = false;
     }
 
-    protected override void Disabled() => dialog.Active = false;
+    protected override void Disabled() => Tooltip.Active = false;
 }
 
 public enum Side { Above, Right, Below, Left }

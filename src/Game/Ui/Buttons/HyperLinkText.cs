@@ -38,7 +38,7 @@ sealed class HyperLinkText : Component, IArranges
     void TintFragment(int start, int length)
     {
         var isTinted = text.Tints is [var tint] && tint.Start == start;
-        if (!isTinted) text.Tints = [new(start, length, brand.Accent)];     // draws the text again
+        if (!isTinted) text.Tints = [new(start, length, brand.Accent)];     // only if needed, because it draws the text again
     }
 
     /// <summary>Places a link over each part of the fragment, and hides the links that are left over.</summary>

@@ -19,7 +19,7 @@ public sealed class TabBtn : Component
         {
             var button = QuietButton(title, () => Choose(i));
             tabs[i] = (button.Caption(), page);
-            // Anchors are shares of the bar's size: all tabs are equally wide, and as high as the bar.
+            // Each tab has an equal share of the bar's width, and its full height, except for a margin.
             button.Object.AnchorMin = new((float)i / pages.Count, 0);
             button.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
             button.Object.SizeDelta = new(-2 * tabMargin, -2 * tabMargin);
@@ -47,8 +47,9 @@ public sealed class TabBtn : Component
             tab.Page.Active = isChosen;
             tab.Label.Color = isChosen ? Ink : Soft;
         }
+        var oldLeft = line.AnchorMin.X;
         var newLeft = (float)chosen / tabs.Length;
-        Tween.Value(Object, line.AnchorMin.X, newLeft, 0.2f, MoveLine);
+        Tween.Value(Object, oldLeft, newLeft, 0.2f, MoveLine);
         Changed?.Invoke(chosen);
     }
 

@@ -59,7 +59,8 @@ sealed class CodeRun : Component
     static float LineHeight(float textSize)
     {
         var usualHeight = RowHeight * textSize / DefaultSize;
-        var minHeight = 1.15f * TextLayout.MinMonoSize;
+        const float lineSpacing = 1.15f;
+        var minHeight = lineSpacing * TextLayout.MinMonoSize;
         return MathF.Max(usualHeight, minHeight);
     }
 

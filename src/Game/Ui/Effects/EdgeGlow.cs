@@ -6,9 +6,9 @@ namespace Game;
 /// <summary>A coloured glow along the edges of the screen.</summary>
 sealed class EdgeGlow : Graphic
 {
-    const float Scale = 1 / 8f;      // of the gradient; in full size, it would take too long to render
-    const float Radius = 0.62f;      // of the gradient, as a share of the screen's width
-    const float GlowStart = 0.62f;       // where the glow begins, as a share of the radius
+    const float GradientScale = 1 / 8f;     // in full size, the gradient would take too long to render
+    const float RelativeRadius = 0.62f;     // of the gradient, as a share of its width
+    const float GlowStart = 0.62f;          // where the glow begins, as a share of the radius
 
     Task<SKImage>? glow;
     SKSizeI screenSize;
@@ -40,7 +40,7 @@ sealed class EdgeGlow : Graphic
     /// <summary>Renders the glow: a small gradient, enlarged to the size of the screen.</summary>
     SKImage RenderGlow(int width, int height)
     {
-        using var gradient = RenderGradient((int)(width * Scale), (int)(height * Scale), radius: width * Scale * Radius);
+        using var gradient = RenderGradient(width * GradientScale, height * GradientScale);
         using var screen = SKSurface.Create(new SKImageInfo(width, height));
         screen.Canvas.Clear(SKColors.Transparent);
         screen.Canvas.DrawImage(gradient, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
@@ -48,15 +48,17 @@ sealed class EdgeGlow : Graphic
     }
 
     /// <summary>Renders a radial gradient: transparent around the middle, coloured towards the edges.</summary>
-    SKImage RenderGradient(int width, int height, float radius)
+    SKImage RenderGradient(float width, float height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        var middle = new SKPoint(width / 2f, height / 2f);
+        var pixels = new SKImageInfo((int)width, (int)height);
+        var middle = new SKPoint(pixels.Width / 2f, pixels.Height / 2f);
+        var radius = width * RelativeRadius;
         var transparent = Color.WithAlpha(0);
         SKColor[] colors = [transparent, transparent, Color.Fade(0.6f)];
         float[] positions = [0, GlowStart, 1];      // of the colours, as shares of the radius
         using var gradient = SKShader.CreateRadialGradient(middle, radius, colors, positions, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = gradient };
+        using var surface = SKSurface.Create(pixels);
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();

@@ -19,6 +19,7 @@ sealed class ShowWhenReady(float fadeTime = 0, Coroutine? earlierPreparation = n
         if (!isReady) Run(FadeIn());
     }
 
+    /// <summary>Waits until all pictures are rendered, and then fades the object in.</summary>
     Routine FadeIn()
     {
         yield return null;      // all children exist and have their places after this frame

@@ -77,7 +77,8 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (field.TryExplainMissingNote?.Invoke() == true) return;
         if (field.Content == "") field.ExplainInput();
         var needsInput = field.NotNeededReason is null;
-        if (needsInput && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();
+        var areToolsLocked = gameManager.homeScene?.computerButtonBox.iscanclick != true;
+        if (needsInput && !areToolsLocked) Home.Evidence.Show();
     }
 
     /// <summary>Hides the "Paste" button and ends the selection when the player presses something else.</summary>

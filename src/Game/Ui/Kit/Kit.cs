@@ -206,7 +206,7 @@ public static partial class Kit
             Colors = [look.Idle, look.Hovered, look.Pressed, disabled],
             ShowState = DimWhenDisabled(label, sign, look.DisabledInk),
         };
-        if (action is not null) button.Clicked += action;
+        button.Clicked += action;
 
         var control = new SceneObject("Button").With(face).With(button).WithChildren(label.Fill(left: 12, right: 12));
         control.SizeDelta = new(220, 52);
@@ -221,13 +221,13 @@ public static partial class Kit
     static Action<ButtonState> DimWhenDisabled(Text label, Image? sign, SKColor disabledInk)
     {
         var wasDisabled = false;
-        var enabledInk = label.Color;
+        SKColor enabledInk = default;
         return state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            if (isDisabled) enabledInk = label.Color;       // the window may have changed it since the button was made
+            if (isDisabled) enabledInk = label.Color;       // to restore later
             label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
         };
@@ -265,7 +265,7 @@ public static partial class Kit
             ButtonState.Idle => ink,
             _ => brand.Ink,
         };
-        if (action is not null) button.Clicked += action;
+        button.Clicked += action;
         var control = new SceneObject("IconButton").With(face).With(button).WithChildren(image);
         control.SizeDelta = new(size, size);
         return button;
@@ -277,7 +277,7 @@ public static partial class Kit
     /// <summary>The button's icon.</summary>
     public static Image IconImage(this Button button) => button.Object.GetBelow<Image>().First();
 
-    /// <summary>Makes an object clickable that has its own look.</summary>
+    /// <summary>Calls the action when the object is clicked, whatever the object looks like.</summary>
     public static SceneObject OnClick(this SceneObject o, Action action)
     {
         var button = new Button();
@@ -318,7 +318,7 @@ public static partial class Kit
         var control = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
         control.SizeDelta = new(56, 30);
         toggle.SetSilently(on);
-        if (changed is not null) toggle.Changed += changed;
+        toggle.Changed += changed;
         return toggle;
     }
 
@@ -364,7 +364,7 @@ public static partial class Kit
         control.SizeDelta = new(320, 32);
         slider.ExtendPointerArea(beside: knobSize / 2);         // at either end, half of the knob is outside of the slider
         slider.Value = value;
-        if (changed is not null) slider.Changed += changed;
+        slider.Changed += changed;
         return slider;
     }
 
@@ -429,8 +429,9 @@ public static partial class Kit
 
         float RestOfLine(Text text)
         {
-            var heightAboveText = -chat.Content.FromScreen(new(0, text.Object.ScreenRect.Top)).Y;
-            return RestOfCutLine(text, hiddenHeight: heightAboveView - heightAboveText);
+            // From the top of the content. Positions count upwards, so this one is negative.
+            var textTop = chat.Content.FromScreen(new(0, text.Object.ScreenRect.Top)).Y;
+            return RestOfCutLine(text, hiddenHeight: heightAboveView + textTop);
         }
     }
 
@@ -455,8 +456,10 @@ public static partial class Kit
     /// <summary>True if the object belongs to a phrase or a picture with a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(SceneObject part)
     {
-        var isInPhrase = part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true };
-        return isInPhrase || part.GetAbove<HighLightPic>() is { IsUntaken: true };
+        var phrase = part.GetAbove<MultiplyTextRedImage>();
+        var picture = part.GetAbove<HighLightPic>();
+        var isInPhrase = phrase is { IsUntaken: true, multiplyText.iscanaddtoitem: true };
+        return isInPhrase || picture is { IsUntaken: true };
     }
 
     /// <summary>

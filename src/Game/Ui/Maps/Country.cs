@@ -85,8 +85,9 @@ public sealed class Country : Component
     void AddLights(string city)
     {
         var lights = Picture("Country/" + city);
-        if (lights.Sprite is { } sprite)
-            View.Add(lights.Name(city).FromTopLeft(sprite.Offset.X, sprite.Offset.Y, sprite.Width, sprite.Height));
+        if (lights.Sprite is not { } sprite) return;
+        var place = sprite.Offset;      // where the picture was cut out of the drawing
+        View.Add(lights.Name(city).FromTopLeft(place.X, place.Y, sprite.Width, sprite.Height));
     }
 
     /// <summary>Adds the name of a city, on a dark background because the lights behind the name have many colours.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using static Game.Theme;
 
@@ -10,7 +9,7 @@ public sealed class AccuracyUI : Component
     const float SecondsPerCell = 0.02f;
 
     readonly Panel[] cells;
-    readonly Text txt_acc;
+    readonly Text percentLabel;
     readonly Palette brand;
     bool isAnimated;
 
@@ -18,11 +17,11 @@ public sealed class AccuracyUI : Component
     {
         this.brand = brand;
         cells = [.. Enumerable.Range(0, cellCount).Select(_ => new Panel { Radius = 2, TakesPointer = false })];
-        txt_acc = OneLine("", Title, brand.Ink, TextAlign.Right, bold: true);
+        percentLabel = OneLine("", Title, brand.Ink, TextAlign.Right, bold: true);
         Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
         Object.Height = 40;
         foreach (var cell in cells) this.WithChildren(cell.At(0, 0, 6, 28));
-        this.WithChildren(txt_acc.At(0, 0, 140, 40));
+        this.WithChildren(percentLabel.At(0, 0, 140, 40));
     }
 
     public float currentacc { get; private set; }
@@ -76,7 +75,7 @@ public sealed class AccuracyUI : Component
         for (var i = 0; i < cells.Length; i++) cells[i].Color = i < count ? brand.Accent : brand.Line;
     }
 
-    void ShowPercentage(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
+    void ShowPercentage(float acc) => percentLabel.Content = FormattableString.Invariant($"{acc:0.00}<size=23>%</size>");
 }
 
 partial class Kit

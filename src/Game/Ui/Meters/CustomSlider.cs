@@ -8,16 +8,16 @@ public sealed class CustomSlider : Component
 {
     const float SecondsPerPercent = 0.008f;
 
-    readonly Meter img_fill = Meter(height: 8);
-    readonly Text txt_percent = OneLine("", Body, Ink, TextAlign.Right);
+    readonly Meter bar = Meter(height: 8);
+    readonly Text percentLabel = OneLine("", Body, Ink, TextAlign.Right);
     Tween? running;
 
     internal CustomSlider()
     {
         Object.SizeDelta = new(480, 32);
         this.WithChildren(
-            img_fill.Fill(top: 12, right: 96, bottom: 12),
-            txt_percent.FromRight(0, 88, 32));
+            bar.Fill(top: 12, right: 96, bottom: 12),
+            percentLabel.FromRight(0, 88, 32));
     }
 
     protected override void Created() => Show(0);
@@ -35,8 +35,8 @@ public sealed class CustomSlider : Component
     void Show(int value)
     {
         percent = value;
-        img_fill.Level = value / 100f;
-        txt_percent.Content = $"{value}%";
+        bar.Level = value / 100f;
+        percentLabel.Content = $"{value}%";
     }
 }
 

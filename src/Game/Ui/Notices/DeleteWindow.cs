@@ -111,7 +111,7 @@ public class DeleteWindow : Component
         okButton.Interactable = false;
         Delay(SecondsUntilYes, () => okButton.Interactable = true);
         content.Y = 0;
-        if (IsYesNearPointer()) content.Y = okButton.Object.Height + 3 * Input.Near;
+        if (IsYesNearPointer()) content.Y = okButton.Object.Height + 3 * Input.Near;        // the pointer is then well below it
     }
 
     /// <summary>True if the pointer will be on or near the yes button when the question has grown to its full size.</summary>

@@ -26,8 +26,8 @@ sealed class ReasonBubble : Component
         bubble.Object.Active = true;
         Stage.Current.Arrange();        // gives the bubble its size
         var pointer = Stage.Current.Input.World;
-        var explained = target is null ? pointer : MiddleOfUpperEdge(target);
-        bubble.Object.WorldPosition = PlaceAbove(explained, bubble.Object.Size);
+        var point = target is null ? pointer : MiddleOfUpperEdge(target);
+        bubble.Object.WorldPosition = PlaceAbove(point, bubble.Object.Size);
         bubble.AfterNextPress(bubble.Object.Destroy);
         bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointer));
     }

@@ -27,7 +27,7 @@ public sealed class Danmu : Component
     public void Launch(SceneObject comment, Func<float, float> seconds)
     {
         var lane = NextLane();
-        var startX = StartIn(lane);
+        var startX = StartXIn(lane);
         lastInLane[lane] = comment;
         Object.Add(comment.FromTopLeft(startX, lane * laneHeight));
         Stage.Current.Arrange();        // gives the comment its width
@@ -45,7 +45,7 @@ public sealed class Danmu : Component
     }
 
     /// <summary>Returns where a comment starts: at the right edge, or behind the previous comment in this lane.</summary>
-    float StartIn(int lane)
+    float StartXIn(int lane)
     {
         var rightEdge = Object.Width;
         var previous = lastInLane.GetValueOrDefault(lane);
