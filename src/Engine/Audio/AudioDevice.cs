@@ -21,6 +21,7 @@ public static unsafe class AudioDevice
         new Thread(FeedVoices) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal }.Start();
     }
 
+    /// <summary>Lets the sound thread play a clip. Returns null if there is no device.</summary>
     internal static Voice? Start(AudioChannel channel, AudioClip clip, bool loop, float from)
     {
         if (!isOpen) return null;

@@ -120,7 +120,8 @@ public sealed unsafe class WindowHost : Host
         using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (TryCreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL)) StartGl(allowSoftware);
-        if (graphics is not null) return true;
+        var hasStarted = graphics is not null;
+        if (hasStarted) return true;
         Log.Write("No graphics card for OpenGL, drawing without it. " + SDL_GetError());
         CloseWindow();
         return false;
@@ -146,10 +147,10 @@ public sealed unsafe class WindowHost : Host
     /// <summary>True if OpenGL runs on the processor, without a graphics card: drawing in memory is many times faster.</summary>
     static bool IsSoftwareGl()
     {
-        const uint renderer = 0x1F01;
+        const uint rendererName = 0x1F01;       // GL_RENDERER
         var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        var name = getString is null ? "" : FromUtf8(getString(renderer)) ?? "";
-        return softwareRenderers.Any(name.Contains);
+        var renderer = getString is null ? "" : FromUtf8(getString(rendererName)) ?? "";
+        return softwareRenderers.Any(renderer.Contains);
     }
 
     static readonly string[] softwareRenderers =
@@ -234,6 +235,7 @@ public sealed unsafe class WindowHost : Host
 
     public override void Wait(double seconds) => SDL_DelayNS((ulong)(Math.Max(0, seconds) * 1e9));
 
+    /// <summary>Adds the input since the last call. Returns false if the player has closed the window.</summary>
     public override bool Pump(List<InputEvent> events)
     {
         var isClosing = false;
@@ -462,7 +464,7 @@ public sealed unsafe class WindowHost : Host
             canvas.Scale(size / picture.CullRect.Width, size / picture.CullRect.Height);
             canvas.DrawPicture(picture);
         }
-        const SDL_PixelFormat format = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
+        const SDL_PixelFormat format = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;        // Bgra8888, named from the other end
         var icon = SDL_CreateSurfaceFrom(size, size, format, bitmap.GetPixels(), bitmap.RowBytes);
         SDL_SetWindowIcon(window, icon);
         SDL_DestroySurface(icon);

@@ -382,12 +382,13 @@ public sealed class Input
         {
             if (!o.Active || !o.Alive) return;
             layer = Math.Max(layer, o.Layer ?? int.MinValue);
-            if (layer >= frontLayer)
+            var isInFront = layer >= frontLayer;
+            var takesKey = isInFront && o.Get<IKey>()?.Takes(key) == true;
+            var isField = isInFront && o == field;
+            if (takesKey || isField)
             {
-                var takesKey = o.Get<IKey>()?.Takes(key) == true;
-                if (takesKey || o == field) frontLayer = layer;
-                if (takesKey) front = o;
-                else if (o == field) front = null;      // what was found so far lies behind the field
+                frontLayer = layer;
+                front = takesKey ? o : null;        // what was found so far lies behind the field
             }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
@@ -437,9 +438,8 @@ public sealed class Input
         var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressed };
         for (var o = pressed; o is not null; o = o.Parent)
         {
-            var hasBeginDrag = o.Get<IBeginDrag>() is not null;
-            if (!hasBeginDrag && o.Get<IDrag>() is not null) return o;
-            if (!hasBeginDrag) continue;
+            var canBeDragged = o.Get<IBeginDrag>() is not null || o.Get<IDrag>() is not null;
+            if (!canBeDragged) continue;
             start.Bubbles = false;
             Notify<IBeginDrag>(o, handler => handler.BeginDrag(start));
             if (!start.Bubbles) return o;       // otherwise the handler leaves the drag to an object above

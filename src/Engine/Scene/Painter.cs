@@ -244,7 +244,9 @@ sealed class Painter(Stage stage)
         }
     }
 
-    /// <summary>Paints the first entries in strips, on all cores. Returns false, and paints nothing, if a graphics card draws.</summary>
+    /// <summary>
+    /// Paints the first entries in strips, on all cores. Returns false, and paints nothing, if a graphics card draws.
+    /// </summary>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int entryCount)
     {
         DetachFromSnapshot(canvas);        // so that the address of the pixels doesn't change meanwhile
@@ -253,22 +255,26 @@ sealed class Painter(Stage stage)
         using var recorder = new SKPictureRecorder();
         PaintEntries(recorder.BeginRecording(target.Info.Rect), background, from: 0, to: entryCount);
         using var picture = recorder.EndRecording();
-        var damageTop = partsToPaint.Min(part => part.Top);
-        // The window may just have become smaller.
-        var damageBottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);
-        // The strips lie at multiples of their height. The first and the last one are cut to the damage.
-        var firstStrip = damageTop / StripHeight;
-        var endStrip = (damageBottom + StripHeight - 1) / StripHeight;      // rounded up
+        var top = partsToPaint.Min(part => part.Top);
+        var bottom = partsToPaint.Max(part => part.Bottom);
+        DrawInStrips(picture, target, top, Math.Min(bottom, target.Height));        // the window may just have become smaller
+        return true;
+    }
+
+    /// <summary>Draws the rows of a picture from top to bottom in strips, which lie at multiples of their height.</summary>
+    static void DrawInStrips(SKPicture picture, SKPixmap target, int top, int bottom)
+    {
+        var firstStrip = top / StripHeight;
+        var endStrip = (bottom + StripHeight - 1) / StripHeight;        // rounded up
         Parallel.For(firstStrip, endStrip, i =>
         {
-            var top = Math.Max(damageTop, i * StripHeight);
-            var bottom = Math.Min(damageBottom, (i + 1) * StripHeight);
-            var stripInfo = target.Info.WithSize(target.Width, bottom - top);
-            using var strip = SKSurface.Create(stripInfo, target.GetPixels(0, top), target.RowBytes);
-            strip.Canvas.Translate(0, -top);
+            var stripTop = Math.Max(top, i * StripHeight);
+            var stripBottom = Math.Min(bottom, (i + 1) * StripHeight);
+            var stripInfo = target.Info.WithSize(target.Width, stripBottom - stripTop);
+            using var strip = SKSurface.Create(stripInfo, target.GetPixels(0, stripTop), target.RowBytes);
+            strip.Canvas.Translate(0, -stripTop);
             strip.Canvas.DrawPicture(picture);
         });
-        return true;
     }
 
     /// <summary>
@@ -341,7 +347,7 @@ sealed class Painter(Stage stage)
     }
 }
 
-/// <summary>A strip in which text fades out, in pixels: from the y at which it is invisible to that at which it is opaque.</summary>
+/// <summary>A strip in which text fades, in pixels: from the y at which it is invisible to that at which it is opaque.</summary>
 readonly record struct Fade(SKRectI Strip, float TransparentY, float OpaqueY);
 
 /// <summary>The area to which an object clips its children, in pixels.</summary>
@@ -404,7 +410,7 @@ sealed class ClipArea
         return area;
     }
 
-    /// <summary>True if this area may cut something off a graphic that touches these pixels, at an edge or a round corner.</summary>
+    /// <summary>True if an edge or a round corner of this area may cut something off a graphic with these pixels.</summary>
     bool Clips(SKRectI pixels)
     {
         if (InnerRect.Contains(pixels)) return false;
@@ -443,6 +449,7 @@ sealed class ClipArea
         }
     }
 
+    /// <summary>Clips the canvas to this area and to those around it.</summary>
     public void Apply(SKCanvas canvas)
     {
         Outer?.Apply(canvas);

@@ -392,16 +392,17 @@ public sealed class SceneObject : IPlaceable
         }
     }
 
-    // Indexed loops, because a component may add others while it is created.
+    /// <summary>Creates the components of this object and of those below.</summary>
     void Create()
     {
         if (OnStage) return;
         OnStage = true;
+        // Indexed loops, because a component may add others while it is created.
         for (var i = 0; i < components.Count; i++) components[i].EnsureCreated();
         for (var i = 0; i < children.Count; i++) children[i].Create();
     }
 
-    /// <summary>Enables or disables the components of this object, and of those below, after an object has been switched.</summary>
+    /// <summary>Enables or disables the components of this object, and of those below, after a change of the tree.</summary>
     void ApplyActive()
     {
         var on = ActiveInTree;
@@ -413,6 +414,7 @@ public sealed class SceneObject : IPlaceable
         foreach (var child in children.ToArray()) if (child.active) child.ApplyActive();
     }
 
+    /// <summary>Ends all components of this object and of those below, and takes it out of its parent.</summary>
     internal void RemoveFromStage()
     {
         Stage.Rearrange(this);

@@ -323,6 +323,7 @@ public sealed class Stage
         }
     }
 
+    /// <summary>Runs the layout of an object and of those below, innermost first.</summary>
     public static void Arrange(SceneObject o)
     {
         if (!o.Active) return;

@@ -45,6 +45,7 @@ public static class Preferences
         }
     }
 
+    /// <summary>Sets a value, or removes it if it is null, and writes the file a moment later.</summary>
     static void Change(string key, string? value)
     {
         lock (gate)
@@ -78,7 +79,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Reads the settings, unless they are in memory already. A test may have changed the player's folder meanwhile.</summary>
+    /// <summary>Reads the settings when they are first needed, and again if a test has changed the player's folder.</summary>
     static void Load()
     {
         var path = Path.Combine(UserFolder.Path, "preferences.json");

@@ -41,7 +41,7 @@ static class Markup
             var isEnd = open.Count > 0 && tag == "/" + open.Peek().Name;
             if (isEnd) current = open.Pop().Before;
             else if (tag == "b") current = current with { Bold = true };
-            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color)) current = current with { Color = color };
+            else if (name == "color" && TryParseColor(value, out var color)) current = current with { Color = color };
             else if (name == "size" && TryParseSize(value, out var size)) current = current with { Size = size };
             else return false;
             if (!isEnd) open.Push((name, before));
@@ -56,6 +56,10 @@ static class Markup
     static bool TryParseSize(string value, out float size) =>
         float.TryParse(value, CultureInfo.InvariantCulture, out size) && size is > 0 and < 1000;
 
-    /// <summary>Moves the opacity to the front: markup writes it last (#RRGGBBAA), the drawing library first.</summary>
-    static string AlphaFirst(string color) => color.Length == 9 ? $"#{color[7..]}{color[1..7]}" : color;
+    /// <summary>Reads #RRGGBB, or #RRGGBBAA, whose opacity the drawing library expects at the front.</summary>
+    static bool TryParseColor(string value, out SKColor color)
+    {
+        var hasOpacity = value.Length == 9;
+        return SKColor.TryParse(hasOpacity ? $"#{value[7..]}{value[1..7]}" : value, out color);
+    }
 }

@@ -106,6 +106,7 @@ sealed class Typefaces
         return id == 0 ? null : MeasureGlyph(typeface, id);
     }
 
+    /// <summary>Measures a glyph at a large size, so that its width at size 1 is right to the thousandth.</summary>
     static Glyph MeasureGlyph(SKTypeface typeface, ushort id)
     {
         const float unit = 1000;

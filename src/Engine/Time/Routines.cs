@@ -150,7 +150,7 @@ public sealed class ScheduledCall : TimedWork
     public void Cancel() => IsRunning = false;
     internal override void Postpone(double seconds) => dueAt += seconds;
 
-    // An interval shorter than a frame leads to several calls per frame, so that their number is right.
+    /// <summary>Calls the action if it is due, also several times if the interval is shorter than a step.</summary>
     internal override void Step()
     {
         while (IsRunning && Clock.AppTime >= dueAt - 1e-6)

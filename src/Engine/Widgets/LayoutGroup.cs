@@ -118,6 +118,7 @@ public sealed class LayoutGroup : Component, IArranges
         child.Position = new Vector2(pivotX, -pivotY);
     }
 
+    /// <summary>The size of the largest child in the direction across the flow.</summary>
     float BroadestChild()
     {
         var broadest = 0f;

@@ -168,8 +168,9 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public void PointerDown(PointerEvent e)
     {
         var isOnTrack = Track is not null && e.PressTarget?.IsIn(Track) == true;
-        e.Bubbles = !isOnTrack || e.Button != 0 || !PlayerCanScroll;
-        if (e.Bubbles) return;
+        var scrolls = isOnTrack && e.Button == 0 && PlayerCanScroll;
+        e.Bubbles = !scrolls;
+        if (!scrolls) return;
         scrolling?.Kill();
         velocity = default;
         if (TryGrabKnob(e.Pixel)) return;
@@ -205,6 +206,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         Offset = knobStart / room * MaxOffset;
     }
 
+    /// <summary>Where the pointer is along the track of the scroll bar, from 0 to 1.</summary>
     float TrackShareAt(Vector2 pixel)
     {
         var track = Track!.ScreenRect;

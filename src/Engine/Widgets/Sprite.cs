@@ -393,6 +393,7 @@ public sealed class Sprite
         return (Math.Max(1, (int)MathF.Round(drawnWidth)), Math.Max(1, (int)MathF.Round(drawnHeight)));
     }
 
+    /// <summary>Returns a filter that tints white in this colour. The last one is kept.</summary>
     SKColorFilter TintFilter(SKColor color)
     {
         if (tintFilter is not null && tintColor == color) return tintFilter;
@@ -463,6 +464,7 @@ public sealed class Sprite
 
     static long Bytes(Raster raster) => 4L * raster.Width * raster.Height;
 
+    /// <summary>Draws the vector drawing so that it fills the rectangle.</summary>
     void Draw(SKPicture? drawing, SKCanvas canvas, SKRect rect)
     {
         if (drawing is null) return;

@@ -13,6 +13,7 @@ public sealed class SpriteAtlas
     readonly Dictionary<string, (long Place, int Length)> entries = new(StringComparer.Ordinal);
     readonly Dictionary<long, Sprite?> sprites = [];
 
+    /// <summary>Reads the names of the pictures. The pictures follow them, and are read when they are requested.</summary>
     SpriteAtlas(string file)
     {
         this.file = file;
