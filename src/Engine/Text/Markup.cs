@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Characters that look alike, from Start to the next run. A null colour is that of the text's style.</summary>
-readonly record struct StyleRun(int Start, float Size, bool Bold, SKColor? Color);
+/// <summary>Characters that look alike, from Start up to End. A null colour is that of the text's style.</summary>
+readonly record struct StyleRun(int Start, int End, float Size, bool Bold, SKColor? Color);
 
 /// <summary>Separates a text from its markup. Unknown tags remain part of the text.</summary>
 static class Markup
 {
     public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
     {
-        var current = new StyleRun(Start: 0, style.Size, style.Bold, Color: null);
+        var current = new StyleRun(Start: 0, End: text.Length, style.Size, style.Bold, Color: null);
         List<StyleRun> runs = [current];
         if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, runs);
 
@@ -30,6 +30,7 @@ static class Markup
             else if (tagEnd > 0 && TryApply(text[(i + 1)..tagEnd])) i = tagEnd;
             else plain.Append(text[i]);
         }
+        runs[^1] = runs[^1] with { End = plain.Length };
         return (plain.ToString(), runs);
 
         // Begins a run in the style that the tag says. Returns false for an unknown tag.
@@ -47,8 +48,9 @@ static class Markup
             if (!isEnd) open.Push((name, before));
 
             current = current with { Start = plain.Length };
-            if (runs[^1].Start == current.Start) runs[^1] = current;        // several tags in a row
-            else runs.Add(current);
+            runs[^1] = runs[^1] with { End = current.Start };
+            var isFirstTagHere = runs[^1].End > runs[^1].Start;
+            if (isFirstTagHere) runs.Add(current); else runs[^1] = current;
             return true;
         }
     }

@@ -43,7 +43,7 @@ public sealed class TextLayout
         this.style = style;
         (Plain, styleRuns) = Markup.Parse(text, style);
         EnlargeSmallText();
-        overhang = styleRuns.Max(part => part.Size) / 2;        // glyphs reach at most so far beyond their lines
+        overhang = styleRuns.Max(run => run.Size) / 2;      // glyphs reach at most so far beyond their lines
         glyphs = new Glyph[Plain.Length];
         offsets = new float[Plain.Length];
         BreakIntoLines(style.Wrap ? maxWidth : float.PositiveInfinity, advances: FindGlyphs());
@@ -64,10 +64,10 @@ public sealed class TextLayout
     float[] FindGlyphs()
     {
         var advances = new float[Plain.Length];
-        foreach (var (run, end) in RunsWithEnds())
+        foreach (var run in styleRuns)
         {
             var typefaces = Typefaces.For(style.Font, run.Bold);
-            for (var i = run.Start; i < end; i++)
+            for (var i = run.Start; i < run.End; i++)
             {
                 glyphs[i] = GlyphAt(Plain, i, typefaces);
                 advances[i] = glyphs[i].Advance * run.Size;
@@ -305,18 +305,8 @@ public sealed class TextLayout
     float LargestSize(int start, int end)
     {
         var isEmpty = start == end;     // only the last line can be
-        if (isEmpty) return RunsWithEnds().Where(part => part.End == Plain.Length).Max(part => part.Run.Size);
-        return RunsWithEnds().Where(part => part.Run.Start < end && part.End > start).Max(part => part.Run.Size);
-    }
-
-    /// <summary>The parts of the text that look alike, each with the index at which the next one begins.</summary>
-    IEnumerable<(StyleRun Run, int End)> RunsWithEnds()
-    {
-        for (var i = 0; i < styleRuns.Count; i++)
-        {
-            var isLast = i == styleRuns.Count - 1;
-            yield return (styleRuns[i], isLast ? Plain.Length : styleRuns[i + 1].Start);
-        }
+        var runs = styleRuns.Where(run => isEmpty ? run.End == Plain.Length : run.Start < end && run.End > start);
+        return runs.Max(run => run.Size);
     }
 
     /// <summary>Returns the glyph of a character. For some marks, its width depends on the characters beside it.</summary>
@@ -382,8 +372,8 @@ public sealed class TextLayout
     {
         var glyphRuns = new Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)>();
         var line = 0;
-        foreach (var (run, end) in RunsWithEnds())
-            for (var i = run.Start; i < Math.Min(end, visible); i++)
+        foreach (var run in styleRuns)
+            for (var i = run.Start; i < Math.Min(run.End, visible); i++)
             {
                 while (i >= lines[line].End) line++;
                 var isInvisible = glyphs[i].Advance == 0 && glyphs[i].Id == 0;
