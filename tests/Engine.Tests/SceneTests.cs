@@ -217,6 +217,14 @@ public class SceneTests
         Assert.Equal(2, log.Count);
     }
 
+    [Theory, InlineData(0), InlineData(0.2f)]
+    public void A_tween_calls_every_action_that_follows_it(float duration)
+    {
+        new SceneObject().FadeTo(0, duration).Then(() => log.Add("first")).Then(() => log.Add("second"));
+        Steps(0.5);
+        Assert.Equal(["first", "second"], log);
+    }
+
     [Fact]
     public void A_named_animation_is_played_by_its_name_and_an_unknown_one_skipped()
     {

@@ -82,11 +82,7 @@ public sealed class Tween : TimedWork
     public Tween Then(Action action)
     {
         onCompleted += action;
-        if (finishedAtOnce)
-        {
-            finishedAtOnce = false;
-            action();
-        }
+        if (finishedAtOnce) action();
         return this;
     }
 
