@@ -35,55 +35,42 @@ public static class Samples
     /// <summary>Makes a sample of each template, and of each other method that is marked.</summary>
     static IEnumerable<Sample> FindAll()
     {
-        var methods = typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn).ToArray();
-        var templates = methods.SelectMany(Templates.PathsOf, (method, path) => (Method: method, Path: path)).ToArray();
-        var marked = methods.Except(templates.Select(template => template.Method))
-            .Where(method => method.IsDefined(typeof(SampleAttribute)))
-            .ToArray();
-        // These templates can't be opened without a file: in place of their own sample, there is one for each file.
-        var needFile = marked.Where(method => MarkOf(method).EachFileOf is not null)
-            .Select(method => PathOf(method.DeclaringType!))
-            .ToHashSet();
-
         var all = new Dictionary<string, Sample>();
-        foreach (var (method, path) in templates)
-            if (!needFile.Contains(path)) all.Add(path, ForTemplate(path, MarkOf(method)));
+        var firstPaths = new Dictionary<Type, string>();        // of the first template in each class
+        var marked = new List<MethodBase>();
+        foreach (var method in typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn))
+        {
+            string[] paths = [.. Templates.PathsOf(method)];
+            foreach (var path in paths) all.Add(path, ForTemplate(path, MarkOf(method)));
+            if (paths.Length > 0) firstPaths.TryAdd(method.DeclaringType!, paths[0]);
+            else if (method.IsDefined(typeof(SampleAttribute))) marked.Add(method);
+        }
+
         foreach (var method in marked)
-            foreach (var sample in ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!)))
-                all[sample.Name] = sample;
+        {
+            var mark = MarkOf(method);
+            var ownPath = firstPaths.GetValueOrDefault(method.DeclaringType!, method.DeclaringType!.Name);
+            if (mark.EachFileOf is not null) all.Remove(ownPath);       // this template can't be opened without a file
+            foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
+        }
         return all.Values;
 
         static SampleAttribute MarkOf(MethodBase method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
-
-        // The path of the first template in the class; the name of a class that has none.
-        string PathOf(Type type) => templates.FirstOrDefault(template => template.Method.DeclaringType == type).Path ?? type.Name;
     }
 
     /// <summary>Makes the sample of a letter, a web page or a page of a board. They are too many for <see cref="All"/>.</summary>
     static Sample? FindByID(string id)
     {
         const int anyChapter = 0;
-        if (FindBoardPage() is { } boardPage)
-            return MakeSample(anyChapter, () => ReasoningPanel.AtPage(boardPage.Board, boardPage.Step));
-        if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter)
+        if (FindBoardPage(id) is { } place) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(place.Board, place.Page));
+        // Before the game has started, only the files of the tables can be read.
+        var letters = TableFile.Read<DATA15_ARRAY>(TableFile.Path(Resources.Root, "data15")).items;
+        if (letters.Find(row => row.ID.ToString() == id) is { } letter)
             return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
-        if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page)
+        var pages = TableFile.Read<DATA2_ARRAY>(TableFile.Path(Resources.Root, "data2")).items;
+        if (pages.Find(row => row.ID.ToString() == id) is { } page)
             return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
         return null;
-
-        // Such as "Board/4011:2".
-        (string Board, int Step)? FindBoardPage()
-        {
-            if (id.Split('/', ':') is not ["Board", var name, var number] || !int.TryParse(number, out var step)) return null;
-            return WindowFile.Names(Resources.Root, typeof(Board)).Contains(name) ? (name, step) : null;
-        }
-
-        T? Find<TTable, T>(Func<T, uint> idOf) where TTable : ITable<T>
-        {
-            // Letter and PageRow are other names of DATA15 and DATA2, and each table's file is named after its class.
-            var file = TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant());
-            return TableFile.Read<TTable>(file).items.Find(row => idOf(row).ToString() == id);
-        }
 
         Sample MakeSample(int chapter, Action open) => new(id, DefaultDelay, () =>
         {
@@ -92,6 +79,15 @@ public static class Samples
         });
     }
 
+    /// <summary>Reads a page of a board from a name such as "Board/4011:2". Returns null if there is no such board.</summary>
+    static (string Board, int Page)? FindBoardPage(string name)
+    {
+        if (name.Split('/', ':') is not ["Board", var board, var number] || !int.TryParse(number, out var page)) return null;
+        var exists = WindowFile.Names(Resources.Root, typeof(Board)).Contains(board);
+        return exists ? (board, page) : null;
+    }
+
+    /// <summary>Makes the sample that builds a template. Its method can be marked with the chapter and the delay.</summary>
     static Sample ForTemplate(string path, SampleAttribute mark) => new(path, mark.After, () => OpenTemplate(path, mark.Chapter));
 
     /// <summary>Makes the sample of a marked method, or one for each file if it needs one.</summary>
@@ -133,25 +129,35 @@ public static class Samples
         Wait(1);
     }
 
-    /// <summary>Gives the player the clues of a chapter, and marks its boards as solved and its calls as heard.</summary>
+    /// <summary>
+    /// Gives the player the clues of a chapter, and marks its boards as solved and its calls as
+    /// heard. With only some clues there are no boards and calls, because these give clues, too.
+    /// </summary>
     static void FillSave(string chapter, int found)
     {
         var player = playerdata;
-        var data = gameManager.dataManager;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;     // the case has begun, so the desktop opens without the chapter's film
-        var clues = data.GetAllItems(chapter).Where(clue => RequestedClues?.Contains(clue.ID.ToString()) != false);
+        player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
+        player.isYulunGameOver = true;
+
+        var hasAllClues = RequestedClues is null;
+        var clues = gameManager.dataManager.GetAllItems(chapter);
+        if (!hasAllClues) clues.RemoveAll(clue => !RequestedClues!.Contains(clue.ID.ToString()));
         var cluesByLiveRoom = clues.ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
         player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
         player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
-        player.reasoninglist = RequestedClues is null ? [.. Chapter.Current.Row.need_reason.Ids()] : [];
-        var calls = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
-        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
-            .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
-        // The calls that were heard. They give clues, so with only some clues there were none.
-        player.videotiplist = RequestedClues is null ? [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")] : [];
-        player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
-        player.isYulunGameOver = true;
+        player.reasoninglist = hasAllClues ? [.. Chapter.Current.Row.need_reason.Ids()] : [];
+        player.videotiplist = hasAllClues ? CallsOf(chapter) : [];
+    }
+
+    /// <summary>Ids of all calls of a chapter, from the table and from files of their own.</summary>
+    static List<string> CallsOf(string chapter)
+    {
+        var fromTable = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
+        var files = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content);
+        var filesOfChapter = files.Where(talk => talk.Bank == chapter && talk.Id != "");        // a chapter has its own voices
+        return [.. fromTable, .. filesOfChapter.Select(talk => talk.Id)];
     }
 
     /// <summary>Advances the game's time.</summary>
@@ -179,27 +185,24 @@ public static class Samples
     public static CallRow Call() =>
         Tables.Calls.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
 
+    /// <summary>Opens a template as the game does. The first part of its path says where it belongs.</summary>
+    /// <param name="chapter">The chapter of the desktop; "" for that of the film or site, or else the usual one.</param>
     static void OpenTemplate(string path, string chapter)
     {
+        GameManager.EnsureLoaded();
         var slash = path.IndexOf('/');
         var folder = path[..Math.Max(0, slash)];
         var name = path[(slash + 1)..];
-        if (folder == "Browser")
-        {
-            OpenSite(name, chapter);
-            return;
-        }
-        if (folder == "Animation")
-        {
-            var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path)?.Code ?? "";
-            OpenDesktop(chapter != "" ? chapter : chapterOfFilm);
-            StartChapter();     // begins with the film
-            return;
-        }
-        OpenDesktop(chapter);
+        var film = Chapter.All.FirstOrDefault(one => one.Film?.Template == path);
+        var site = folder == "Browser" ? FindSite(name) : null;
+        var ownChapter = film ?? Chapter.Find($"{site?.eventid}");
+        OpenDesktop(chapter != "" ? chapter : ownChapter?.Code ?? "");
         switch (folder)
         {
-            case "Desktop": break;      // the desktop is already open
+            case "Desktop": break;      // is already open
+            case "Animation": StartChapter(); break;        // begins with the film
+            case "Browser" when site is not null: OpenBrowser().AddNewPanel(site, asOwner: false); break;
+            case "Browser": OpenBrowser().AddNewPanel(name, name, name + ".nine"); break;
             case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
             case "Scene": Stage.Current.Load(name); break;
             case "Canvas":      // a part of the prologue, which the start scene shows
@@ -214,27 +217,15 @@ public static class Samples
         }
     }
 
+    /// <summary>The search result that opens a site; null for a site that can't be found by searching.</summary>
+    static PageRow? FindSite(string name) =>
+        Tables.Pages.Values.FirstOrDefault(page => page.Kind == PageKind.Site && page.Jump == "#" + name);
+
     /// <summary>Starts the chapter again, with its film.</summary>
     public static void StartChapter(bool isFilmSeen = false)
     {
         Chapter.GoTo(Chapter.Current.Code);
         playerdata.getMask = isFilmSeen;
         Stage.Current.Load("homego");
-    }
-
-    /// <summary>Opens a site in the browser, as its search result does if there is one.</summary>
-    static void OpenSite(string site, string chapter)
-    {
-        var pages = GameManager.EnsureLoaded().dataManager.dic2.Values;
-        var searchResult = pages.FirstOrDefault(page => page.Kind == PageKind.Site && page.Jump == "#" + site);
-        if (searchResult is null)
-        {
-            OpenDesktop(chapter);
-            OpenBrowser().AddNewPanel(site, site, site + ".nine");
-            return;
-        }
-        var chapterOfSite = Chapter.Find(searchResult.eventid.ToString())?.Code ?? "";
-        OpenDesktop(chapter != "" ? chapter : chapterOfSite);
-        OpenBrowser().AddNewPanel(searchResult, asOwner: false);
     }
 }

@@ -45,63 +45,88 @@ static class Shot
 
     static void Run(string[] arguments)
     {
-        var (asked, output) = ReadOptions(arguments);
-        var size = ParseSize(asked.GetValueOrDefault("--size", "1920x1080"));
-        var after = Seconds("--after");
-        var every = Seconds("--every");
-        var languageCode = asked.GetValueOrDefault("--lang", "en");
-        language = Array.FindIndex(I18N.Choices, choice => IsSameWord(choice.Code.ToString(), languageCode));
-        if (language < 0) throw new Refusal($"There is no language \"{languageCode}\"; there are en, cn and tc.");
-        if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
-        {
-            var known = string.Join(", ", Chapter.All.Select(one => one.Code));
-            throw new Refusal($"There is no chapter \"{chapter}\"; there are {known}.");
-        }
+        var (options, output) = ReadOptions(arguments);
+        var size = ParseSize(options.GetValueOrDefault("--size", "1920x1080"));
+        var after = ParseSeconds(options, "--after");
+        var every = ParseSeconds(options, "--every");
+        language = ParseLanguage(options.GetValueOrDefault("--lang", "en"));
+        if (options.TryGetValue("--chapter", out var chapter)) Samples.RequestedChapter = ParseChapter(chapter);
+        if (options.TryGetValue("--own", out var clues)) Samples.RequestedClues = ParseClues(clues);
 
         UseTemporaryFolder();
-        Samples.RequestedChapter = chapter;
-        if (asked.TryGetValue("--own", out var clues)) Samples.RequestedClues = ParseClues(clues);
-        if (asked.TryGetValue("--see", out var nameToSee))
-        {
-            OpenWindow(Find(nameToSee), size);
-            return;
-        }
-
-        Draw(asked["--shot"], output, size, after, every);      // one of the two was given; see IsRequested
-
-        float? Seconds(string name)
-        {
-            if (asked.GetValueOrDefault(name) is not { } text) return null;
-            if (float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0) return seconds;
-            throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
-        }
+        if (options.TryGetValue("--see", out var nameToSee)) OpenWindow(Find(nameToSee), size);
+        else Draw(options["--shot"], output, size, after, every);      // one of the two was given; see IsRequested
     }
 
-    static bool IsSameWord(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
+    // --- options -----------------------------------------------------------------------------------------------
 
-    static (Dictionary<string, string> Asked, string Output) ReadOptions(string[] arguments)
+    /// <summary>Reads the options, each with the value behind it, and the name of the picture, which stands alone.</summary>
+    static (Dictionary<string, string> Options, string Output) ReadOptions(string[] arguments)
     {
-        var asked = new Dictionary<string, string>();
+        var options = new Dictionary<string, string>();
         var output = "";
         for (var i = 0; i < arguments.Length; i++)
         {
             if (!arguments[i].StartsWith("--")) output = arguments[i];
             else if (knownOptions.Contains(arguments[i]))
             {
-                asked[arguments[i]] = arguments.ElementAtOrDefault(i + 1) ?? "";
+                options[arguments[i]] = arguments.ElementAtOrDefault(i + 1) ?? "";
                 i++;        // skips the value
             }
             else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", knownOptions)}.");
         }
-        return (asked, output);
+        return (options, output);
     }
 
+    static float? ParseSeconds(Dictionary<string, string> options, string name)
+    {
+        if (options.GetValueOrDefault(name) is not { } text) return null;
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0) return seconds;
+        throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
+    }
+
+    /// <summary>Returns the index of a language in <see cref="I18N.Choices"/>.</summary>
+    static int ParseLanguage(string code)
+    {
+        var index = Array.FindIndex(I18N.Choices, choice => code.Equals($"{choice.Code}", StringComparison.OrdinalIgnoreCase));
+        return index >= 0 ? index : throw new Refusal($"There is no language \"{code}\"; there are en, cn and tc.");
+    }
+
+    static string ParseChapter(string code)
+    {
+        if (Chapter.Find(code) is not null) return code;
+        var known = string.Join(", ", Chapter.All.Select(chapter => chapter.Code));
+        throw new Refusal($"There is no chapter \"{code}\"; there are {known}.");
+    }
+
+    static (int Width, int Height) ParseSize(string text)
+    {
+        var sides = text.Split('x');
+        if (sides.Length == 2 && TryParseSide(sides[0], out var width) && TryParseSide(sides[1], out var height))
+            return (width, height);
+        throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
+
+        static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
+    }
+
+    /// <param name="list">Ids such as "10097,10104".</param>
+    static string[] ParseClues(string list)
+    {
+        var clues = list.Split(',');
+        var known = TableFile.Read<DATA1_ARRAY>(TableFile.Path(Resources.Root, "data1")).items;
+        var unknown = clues.FirstOrDefault(clue => !known.Exists(row => row.ID.ToString() == clue));
+        return unknown is null ? clues : throw new Refusal($"There is no clue \"{unknown}\".");
+    }
+
+    // --- one screen --------------------------------------------------------------------------------------------
+
+    /// <summary>Draws one screen or several into the output, which is a picture or a folder.</summary>
     /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
     static void Draw(string name, string output, (int Width, int Height) size, float? after, float? every)
     {
         var samples = FindAll(name);
-        var drawsSeveral = samples.Count > 1;       // into a folder, or as one sheet
-        var isOutputValid = output.EndsWith(".png") || drawsSeveral && output != "";
+        var drawsSeveral = samples.Count > 1;
+        var isOutputValid = output.EndsWith(".png") || (drawsSeveral && output != "");      // several can go into a folder
         if (!isOutputValid) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
         Clock.FixSystemTime(timeOfPictures);
@@ -109,7 +134,6 @@ static class Shot
         else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
 
-    /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
     static IReadOnlyList<Sample> FindAll(string name)
     {
         if (name == "all") return Samples.All;
@@ -118,6 +142,7 @@ static class Shot
         return samples.Length > 0 ? samples : throw new Refusal($"No screen's name begins with \"{name}\".");
     }
 
+    /// <summary>Draws a screen, or a sheet with one small picture of it every few seconds.</summary>
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
     {
         FixChances(sample);
@@ -165,32 +190,13 @@ static class Shot
         GameManager.InitLanguage("");
     }
 
-    static (int Width, int Height) ParseSize(string text)
+    /// <summary>Finds a sample. If there is none with this name, the error lists the most similar names.</summary>
+    static Sample Find(string name)
     {
-        var sides = text.Split('x');
-        if (sides.Length == 2 && TryParseSide(sides[0], out var width) && TryParseSide(sides[1], out var height))
-            return (width, height);
-        throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
-
-        static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
-    }
-
-    /// <param name="list">Ids such as "10097,10104".</param>
-    static string[] ParseClues(string list)
-    {
-        var clues = list.Split(',');
-        var known = TableFile.Read<DATA1_ARRAY>(TableFile.Path(Resources.Root, "data1")).items;
-        var unknown = clues.FirstOrDefault(clue => !known.Exists(row => row.ID.ToString() == clue));
-        return unknown is null ? clues : throw new Refusal($"There is no clue \"{unknown}\".");
-    }
-
-    static Sample Find(string name) => Samples.Find(name) ?? throw Unknown(name);
-
-    static Refusal Unknown(string name)
-    {
-        var mostAlike = Samples.All.Select(sample => sample.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
+        if (Samples.Find(name) is { } sample) return sample;
+        var mostAlike = Samples.All.Select(known => known.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
         var nearest = string.Join(", ", mostAlike);
-        return new($"There is no screen \"{name}\". The nearest are {nearest}; \"--shot all OUT.png\" draws every one.");
+        throw new Refusal($"There is no screen \"{name}\". The nearest are {nearest}; \"--shot all OUT.png\" draws every one.");
     }
 
     /// <summary>
@@ -204,14 +210,16 @@ static class Shot
 
         static float Common(string a, string b)
         {
-            var (pairs, others) = (Pairs(a), Pairs(b));
+            var (pairsOfA, pairsOfB) = (Pairs(a), Pairs(b));
+            var pairsOfBoth = pairsOfA.Intersect(pairsOfB).Count();
             // + 1, because both names may be too short for pairs.
-            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);
+            return 2f * pairsOfBoth / (pairsOfA.Length + pairsOfB.Length + 1);
         }
 
         static (char, char)[] Pairs(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1)).Distinct()];
     }
 
+    /// <summary>Opens a screen in a window, to play.</summary>
     static void OpenWindow(Sample sample, (int Width, int Height) size)
     {
         using var host = new WindowHost(sample.Name, size.Width, size.Height);
@@ -223,6 +231,7 @@ static class Shot
 
     // --- several screens ---------------------------------------------------------------------------------------
 
+    /// <summary>Draws each screen into a folder, or all of them small on one sheet.</summary>
     static void DrawAll(IReadOnlyList<Sample> samples, (int Width, int Height) size, string output)
     {
         var isSheet = output.EndsWith(".png");
@@ -261,6 +270,7 @@ static class Shot
         }
     }
 
+    /// <summary>Draws the stage so small that <see cref="Columns"/> pictures fit beside each other on a sheet.</summary>
     static SKImage Thumbnail(Stage stage)
     {
         stage.Draw(always: true);
