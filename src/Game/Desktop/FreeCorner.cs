@@ -106,10 +106,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// <summary>The smallest distances from the edges at this corner. They leave the dock and the bar free.</summary>
     static Vector2 MarginsAt(Vector2 corner, float takenAtBottom)
     {
-        var isAtRight = corner.X == 1;
-        var isAtTop = corner.Y == 1;
-        var takenBeside = isAtRight ? 0 : HomeScene.Dock;
-        var takenAlongEdge = isAtTop ? HomeScene.Bar : takenAtBottom;
+        var takenBeside = corner.X == 0 ? HomeScene.Dock : 0;
+        var takenAlongEdge = corner.Y == 0 ? takenAtBottom : HomeScene.Bar;
         return new(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
     }
 

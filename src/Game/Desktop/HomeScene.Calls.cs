@@ -179,7 +179,8 @@ partial class HomeScene
     /// Plays all pending calls without a pause, before the case is closed.
     /// Ends early if one of them leads to a film or a contest.
     /// </summary>
-    /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
+    /// <param name="isQuestionNext">True if a question to the player follows. Calls
+    /// that are only said while the player works (remarks) then wait for the answer.</param>
     internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
         PendingConsequences.ContinueLastSession();     // its calls come now, too

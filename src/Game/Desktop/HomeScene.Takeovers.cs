@@ -47,6 +47,7 @@ partial class HomeScene
         if (!IsCallOpen) StartPending();
     }
 
+    /// <summary>Plays the music of the topmost takeover that has its own, or else that of the desktop.</summary>
     void PlayMusic()
     {
         var manager = gameManager.musicManager;
@@ -68,7 +69,7 @@ partial class HomeScene
         darkOverlay.FadeTo(darkness, 1);
     }
 
-    /// <summary>Hides the panels and the evidence box.</summary>
+    /// <summary>Hides the panels and the evidence box while a contest or the result needs the whole desktop.</summary>
     void HideAll()
     {
         ArePanelsHidden = true;

@@ -69,6 +69,7 @@ public sealed class LogPanel : Component
         AddRow(line);
     }
 
+    /// <summary>Shows a line of the log. A line about a call links to what was said.</summary>
     void AddRow(string line)
     {
         const float timeWidth = 88, textWidth = 288, lineHeight = 28;

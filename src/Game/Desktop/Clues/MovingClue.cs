@@ -44,6 +44,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static bool IsAnyMoving =>
         gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
 
+    /// <summary>Puts a clue in front of all windows; null if there is no desktop.</summary>
     static MovingClue? Make(SceneObject look, Vector2 at)
     {
         if (gameManager.homeScene is not { } home) return null;
@@ -67,6 +68,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
 
     public void Drag(PointerEvent e) => Object.WorldPosition = e.World;
 
+    /// <summary>Gives the player the clue if it is dropped in the evidence box. Anywhere else, it only disappears.</summary>
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();

@@ -124,6 +124,7 @@ public sealed class MultiplyText : Component, IArranges
         foreach (var mark in marks) Place(mark);
     }
 
+    /// <summary>Lays the strokes of a mark behind the lines of its phrase.</summary>
     void Place(MultiplyTextRedImage mark)
     {
         var textArea = new SKRect(0, 0, text.Object.Width, text.Object.Height);

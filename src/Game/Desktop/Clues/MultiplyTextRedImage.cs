@@ -89,22 +89,15 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;
-        var pressedLine = press.PressTarget!;
-        var (lineTop, lineBottom) = EdgesOf(pressedLine);
+        var line = press.PressTarget!.ScreenRect;
+        // Converted from pixels to units from the middle of the screen, upwards.
+        var lineTop = Stage.Current.ToWorld(new Vector2(line.Left, line.Top)).Y;
+        var lineBottom = Stage.Current.ToWorld(new Vector2(line.Left, line.Bottom)).Y;
         var above = lineTop + gap;
         var below = lineBottom - gap - size.Y;
         var highestTop = Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
         var fitsAbove = above + size.Y <= highestTop;
         return new(press.World.X - leftOfPointer, fitsAbove ? above : below);
-    }
-
-    /// <summary>The upper and lower edge of a line, from the middle of the screen upwards.</summary>
-    static (float Top, float Bottom) EdgesOf(SceneObject line)
-    {
-        var pixels = line.ScreenRect;
-        var upperLeft = Stage.Current.ToWorld(new Vector2(pixels.Left, pixels.Top));
-        var lowerLeft = Stage.Current.ToWorld(new Vector2(pixels.Left, pixels.Bottom));
-        return (upperLeft.Y, lowerLeft.Y);
     }
 
     /// <summary>Lets the player carry the offered clue to the evidence box.</summary>
@@ -181,6 +174,7 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
         RefreshColours();
     }
 
+    /// <summary>Fades the phrase and its strokes to their current colours.</summary>
     internal void RefreshColours()
     {
         if (!Object.ActiveInTree) return;

@@ -74,6 +74,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
 
     void FollowPointer() => Object.WorldPosition = Stage.Current.Input.World + new Vector2(0, 8);
 
+    /// <summary>Moves the note with the pointer, and lights up the field or form there if it accepts the note.</summary>
     public void Drag(PointerEvent e)
     {
         FollowPointer();
@@ -96,6 +97,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         return targets.FirstOrDefault() is NoteField field ? [field] : targets;
     }
 
+    /// <summary>Gives the note to the field or form under the pointer. If it isn't accepted, the note glides back.</summary>
     public void EndDrag(PointerEvent e)
     {
         var dropTarget = target;

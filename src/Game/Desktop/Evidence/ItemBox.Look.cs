@@ -114,6 +114,7 @@ partial class ItemBox
         return tab;
     }
 
+    /// <summary>Places the tabs of all people side by side, and the notes below them.</summary>
     void IArranges.Arrange()
     {
         const float overlap = 1;        // leaves no gap between the tabs

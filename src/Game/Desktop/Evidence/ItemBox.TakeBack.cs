@@ -2,12 +2,13 @@ using Data;
 
 namespace Game;
 
-// Takes clues back: removes the notes, the ids in the save, and their percentages.
+// Takes clues back.
 partial class ItemBox
 {
     /// <summary>Takes clues back. The caller saves.</summary>
     public void DeleteSpecialItem(params string[] itemids) => TakeBack(itemids);
 
+    /// <summary>Removes clues from the save, with their notes and what was to follow from them.</summary>
     void TakeBack(string[] ids)
     {
         foreach (var id in ids)

@@ -15,7 +15,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
 
-    /// <summary>Number of groups of clues that are being filed: each call of <see cref="Add"/> starts one.</summary>
+    /// <summary>Number of groups of clues that are being filed: each call of <see cref="AddNewItems"/> starts one.</summary>
     int groupsBeingFiled;
 
     /// <summary>True while new clues are being filed.</summary>
@@ -53,18 +53,19 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    /// <param name="isneedhighlight">True if the clue is on an enlarged page, which would cover the box.</param>
+    /// <param name="isneedhighlight">True to show the box above an enlarged page, which would cover it.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
-        if (!Clue.IsOwned(id)) Add([id], isneedhighlight);
+        if (!Clue.IsOwned(id)) AddNewItems([id], isneedhighlight);
     }
 
-    /// <summary>Gives the player several clues at once. Owned ones stay as they are.</summary>
-    public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
-
-    /// <summary>Saves the clues at once, so that quitting doesn't lose them; then shows how they are filed.</summary>
-    void Add(string[] ids, bool aboveEnlarged)
+    /// <summary>
+    /// Gives the player clues. Owned ones stay as they are. Saves the clues
+    /// at once, so that quitting doesn't lose them; then shows how they are filed.
+    /// </summary>
+    public void AddNewItems(string[] ids, bool isneedhighlight = false)
     {
+        var aboveEnlarged = isneedhighlight;
         if (aboveEnlarged) Object.Layer = ZOrder.Evidence;
         groupsBeingFiled++;     // until FileNotes is over
         var newClues = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
@@ -72,7 +73,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         // Something else, such as a call, may be about to give the player the same clues.
         gameManager.homeScene?.PendingConsequences.CancelClues(Clue.IsOwned);
         if (newClues.Length > 0) gameManager.saveManager.SavePlayerData();
-        Run(FileNotes(ids, newClues, aboveEnlarged));
+        ComeOutFor(ids[0]);
+        Run(FileNotes(newClues, aboveEnlarged));
     }
 
     /// <summary>Adds the clue to the save and triggers its consequences.</summary>
@@ -85,16 +87,13 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Slides the box in and files a note for each new clue. Unless the player has opened the box, the
-    /// next press elsewhere closes it. The player can go on meanwhile and take more clues.
+    /// Files a note for each new clue as soon as the box has slid in. Unless the player has opened the
+    /// box, the next press elsewhere closes it. The player can go on meanwhile and take more clues.
     /// </summary>
-    /// <param name="ids">All clues that were given, of which the player may have had some.</param>
     /// <param name="aboveEnlarged">True if the box lies above an enlarged page until the notes are filed.</param>
-    Routine FileNotes(string[] ids, string[] newClues, bool aboveEnlarged)
+    Routine FileNotes(string[] newClues, bool aboveEnlarged)
     {
-        ComeOutFor(ids[0]);
-        // The box slides in from the right until its x is 0. The last tenth of its width doesn't matter.
-        const float almostOpenX = Breadth / 10;
+        const float almostOpenX = Breadth / 10;     // the box slides in from the right until its x is 0
         var isStillSlidingIn = drawer.X > almostOpenX;
         if (isStillSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
@@ -106,7 +105,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
         if (aboveEnlarged) Object.Layer = null;
         yield return FilingPause;
-        groupsBeingFiled--;     // Add has counted these clues
+        groupsBeingFiled--;     // AddNewItems has counted these clues
         StayOpenForLiveRoom();
         ShowQuestionsAfterFirstClue();
         if (CanSlideAway) yield return SlideAwayAfterPress();

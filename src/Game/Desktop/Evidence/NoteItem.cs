@@ -155,6 +155,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         if (OpenTarget is null) ReasonBubble.Show("^note_drag");
     }
 
+    /// <summary>Opens the clue if the press has shown the button "Open", and ends on the note.</summary>
     public void PointerUp(PointerEvent e)
     {
         StopHolding();

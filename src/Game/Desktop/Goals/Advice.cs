@@ -36,10 +36,10 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// Advice on one of the missing facts: the first that can be had
     /// now, in the order of the story, or else what has to come before.
     /// </summary>
-    public static Advice? For(IEnumerable<string> missing) => For(missing, []);
-
-    static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
+    /// <param name="visited">Facts that need one of these, and so can't lead to them; null for none.</param>
+    public static Advice? For(IEnumerable<string> missing, HashSet<string>? visited = null)
     {
+        visited ??= [];
         // In the order of the story, but facts that arrive by themselves come last, because false is sorted before true.
         var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(IndexOfHint);
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
@@ -127,6 +127,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
     public bool IsDone => Gives.All(IsReached);
 
+    /// <summary>True if the player has what this id stands for, such as a clue or a call.</summary>
     bool IsReached(string id)
     {
         // A hint has been followed as soon as its result is on the way. Advice to wait holds until it has arrived.
@@ -215,6 +216,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         }
     }
 
+    /// <summary>Opens the page, letter, tool or board with this id.</summary>
     static void Open(HomeScene home, Place place, string id)
     {
         switch (place)

@@ -120,15 +120,12 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Questions that are still open.</summary>
     internal GoalItem[] Unanswered => [.. questions.Values.Where(question => !question.IsComplete)];
 
-    public void ShowPanel(Action? then = null)
-    {
-        content.KillTweens();
-        content.MoveXTo(0, SlideTime).Then(() => then?.Invoke());
-    }
+    public void ShowPanel(Action? then = null) => SlideTo(0, then);
+    public void HidePanel(Action? then = null) => SlideTo(HiddenX, then);
 
-    public void HidePanel(Action? then = null)
+    void SlideTo(float x, Action? then)
     {
         content.KillTweens();
-        content.MoveXTo(HiddenX, SlideTime).Then(() => then?.Invoke());
+        content.MoveXTo(x, SlideTime).Then(() => then?.Invoke());
     }
 }
