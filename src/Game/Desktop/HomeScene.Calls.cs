@@ -159,10 +159,16 @@ partial class HomeScene
         else PendingConsequences.Cancel(id);
     }
 
-    /// <summary>
-    /// True if no remark is spoken, the player holds nothing down, no clue is being filed, and no letter is open or opening.
-    /// </summary>
-    bool CanHearRemark => Remark is null && !eventsystem.AnyHeld && !Evidence.IsFiling && !IsReadingMail && !mailTip.IsSwitching;
+    /// <summary>True if no other remark is spoken, and the player neither reads a letter nor presses or files something.</summary>
+    bool CanHearRemark
+    {
+        get
+        {
+            var isReading = IsReadingMail || mailTip.IsSwitching;       // or the letter is just opening
+            var isHandling = eventsystem.AnyHeld || Evidence.IsFiling;
+            return Remark is null && !isReading && !isHandling;
+        }
+    }
 
     /// <summary>True if a remark could be heard, and either the player is idle or the call has waited long enough.</summary>
     internal bool CanTakeCall

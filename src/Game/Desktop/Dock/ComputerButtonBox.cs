@@ -339,11 +339,13 @@ public sealed partial class ComputerButtonBox : Component
         var hasNotBegun = disguise is Weizhuang;        // the window in which the player chooses whom to talk to
         var isInTheWay = toolid switch
         {
-            Disguise => isTalkOver && !HasUntakenClueInDisguise && Weizhuang.HasNewPartner,
+            Disguise => isTalkOver && CanTalkToNext(),
             Chat => (isTalkOver || hasNotBegun) && WindowOf(Chat) is null,
             _ => false,
         };
         if (isInTheWay) disguise!.Hide();
+
+        static bool CanTalkToNext() => Weizhuang.HasNewPartner && !HasUntakenClueInDisguise;
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>

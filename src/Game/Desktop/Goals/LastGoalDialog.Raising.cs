@@ -73,11 +73,15 @@ partial class LastGoalDialog
     {
         // Positions count from the upper right corner of the screen.
         Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
-        yield return Until(() => !isBeside || !box.IsOpen || IsWindowInFront() || (IsPressedElsewhere && !box.HasPointer));
+        yield return Until(() => !isBeside || IsDone());
         isBeside = false;
         Object.MoveTo(-Margin, -Margin, SlideTime / 2);
 
-        bool IsWindowInFront() => Windows.AnyInFrontOf(box, content.ScreenRect);
+        bool IsDone()
+        {
+            var isPressedOutside = IsPressedElsewhere && !box.HasPointer;
+            return isPressedOutside || !box.IsOpen || Windows.AnyInFrontOf(box, content.ScreenRect);
+        }
     }
 
     /// <summary>
