@@ -125,10 +125,12 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     }
 
     /// <summary>
-    /// Cost of all that is covered. The front window, the evidence box and clocks cost more than their content.
+    /// Cost of what a card would cover at this place: text and pictures, and
+    /// more if it touches the front window, the evidence box or even a clock.
     /// </summary>
     float CoverCost(Vector2 center, float coveredContent)
     {
+        // Distances from the left and upper edges of the screen. The center counts from the middle, and upwards.
         var left = screen.X / 2 + center.X - size.X / 2;
         var top = screen.Y / 2 - center.Y - size.Y / 2;
         var area = InPixels(left, top, size.X, size.Y);

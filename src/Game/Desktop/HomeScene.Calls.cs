@@ -159,7 +159,7 @@ partial class HomeScene
         else PendingConsequences.Cancel(id);
     }
 
-    /// <summary>True if no other remark is spoken, and the player neither reads a letter nor presses or files something.</summary>
+    /// <summary>True if no other remark is spoken, and the player neither reads a letter nor holds or files something.</summary>
     bool CanHearRemark
     {
         get

@@ -106,7 +106,7 @@ public sealed partial class HomeScene : Component, IKey
             ContinueGame();
             return;
         }
-        playerdata.due = [];       // the chapter starts again with its first call
+        playerdata.due = [];       // nothing else is pending when the chapter starts again with its first call
         Delay(FirstCallDelay, RingFirst);
     }
 

@@ -101,7 +101,7 @@ public sealed class LogPanel : Component
         return (time, words);
     }
 
-    /// <param name="words">For a call, the key of its topic and perhaps the caller, see <see cref="AddNow"/>.</param>
+    /// <summary>Makes the text of a line. That of a call is saved as the key of its topic, and perhaps "|" and the caller.</summary>
     static Text MakeText(string words)
     {
         var text = Paragraph(words, Small);
@@ -186,7 +186,7 @@ public sealed class LogPanel : Component
     {
         IsUnfolded = isUnfolded;
         IsRaised = isUnfolded;
-        if (isUnfolded) windowsWhenUnfolded = Windows.All.Count();      // one more puts the log behind the windows
+        if (isUnfolded) windowsWhenUnfolded = Windows.All.Count();      // the log covers them until another one opens
         var height = isUnfolded ? UnfoldedHeight : FoldedHeight;
         sizeTween?.Kill();
         sizeTween = Object.SizeTo(Breadth, height, FoldTime).Then(list.ScrollToEnd);

@@ -111,6 +111,7 @@ public sealed partial class ComputerButtonBox : Component
         }
     }
 
+    /// <summary>Keeps a mark on the button of each tool with which there is something new to do.</summary>
     void MarkToolsWithNews()
     {
         // The evidence box also opens the boards of questions, which helps while a window hides a question.

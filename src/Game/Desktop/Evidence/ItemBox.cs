@@ -155,7 +155,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         while (IsOpenOnlyForClue())
         {
             yield return Until(() => IsPressedElsewhere() || !IsOpenOnlyForClue());
-            yield return Until(() => !input.Held && !CluePanel.IsAnyOpen);
+            yield return Until(() => !input.Held && !CluePanel.IsAnyOpen);      // the press may have opened an offer
             if (IsOpenOnlyForClue() && !HasPointer) SlideOut();
         }
 

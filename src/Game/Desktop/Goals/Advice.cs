@@ -40,11 +40,13 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     public static Advice? For(IEnumerable<string> missing, HashSet<string>? visited = null)
     {
         visited ??= [];
-        // In the order of the story, but facts that arrive by themselves come last, because false is sorted before true.
-        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(IndexOfHint);
+        // In the order of the story, but facts that arrive by themselves come last: false is sorted before true.
+        var sorted = missing.OrderBy(ArrivesByItself).ThenBy(IndexOfHint);
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
         var firstPossible = all.FirstOrDefault(advice => !advice.IsPrerequisite);
         return firstPossible ?? all.FirstOrDefault();
+
+        static bool ArrivesByItself(string id) => PendingConsequences.IsBringing(id);
 
         // Hints are in the order of the story. A fact that no hint gives, such as
         // the clue that follows a board, has the index -1 and so comes before the others.
@@ -61,14 +63,18 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     {
         if (!visited.Add(id)) return null;
         if (PendingConsequences.IsBringing(id)) return OnItsWay([id]);
-        var boards = gameManager.reasoningManager;
-        var board = boards?.Find(id) ?? boards?.BoardLeadingTo(id);     // the id of a board, or of a clue that follows one
-        if (board is not null) return AsPrerequisite(ForBoard(board, visited));
-
+        if (FindBoard(id) is { } board) return AsPrerequisite(ForBoard(board, visited));
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
         var possibleHints = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
         if (BestOf(possibleHints) is { } best) return FromHint(best);
         return AsPrerequisite(ForFirstNeedOf(hints, visited));
+    }
+
+    /// <summary>The board with this id, or the one that has to be solved for the clue with this id.</summary>
+    static Board? FindBoard(string id)
+    {
+        var boards = gameManager.reasoningManager;
+        return boards?.Find(id) ?? boards?.BoardLeadingTo(id);
     }
 
     /// <summary>Advice on the first fact that has to come before one of these hints can be followed.</summary>
