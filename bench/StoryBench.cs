@@ -46,6 +46,7 @@ static class StoryBench
 
     static readonly OrderedDictionary<string, ChapterCosts> chapters = [];
 
+    /// <summary>Lets the robot play the whole story, and reports its slowest frames and the memory at the end.</summary>
     public static void Measure()
     {
         using var player = new Detective("en", "bench");
@@ -77,6 +78,7 @@ static class StoryBench
                 stepBegan = Clock.Now;
             }
             if (MeasureFrame(stage, runFrame) is not { } frame) return;
+            // While a frame is made, the player still sees the one before.
             if (!wasDark) CostsOfChapter().Add(frame with { Step = step, Into = Clock.Now - stepBegan });
             wasDark = IsDark(stage.Host);
         }

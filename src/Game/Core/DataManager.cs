@@ -120,7 +120,7 @@ public sealed class DataManager : Component
         () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
         MapTextsToClues,
         // Otherwise the first call or the first save would wait for these.
-        () => _ = Rules,        // the property reads the file when it is first used
+        () => _ = Rules,        // the first access reads the file
         WindowFile.PrepareSerializers,
         SaveFile.PrepareSerializer,
     ];

@@ -46,6 +46,7 @@ public sealed class I18N
     /// </summary>
     public static bool IsChinese => instance.gameLang is LanguageCode.CN or LanguageCode.TC;
 
+    /// <summary>Reads the texts from a file. If it is missing or damaged, the error tells the player what to do.</summary>
     public static I18N Load(string path)
     {
         try

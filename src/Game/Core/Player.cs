@@ -25,8 +25,7 @@ public sealed class Player : Component
     {
         if (!GameManager.IsInChapter || Chapter.Reached < StoryPoint.FirstCall) return;
         playerdata.accountTime += Minute;
-        // Counts milliseconds, so this adds next to nothing; the desktop's clock adds the minutes.
-        playerdata.endTime += Minute;
+        playerdata.endTime += Minute;       // only 60 milliseconds of story time: the desktop's clock adds the minutes
     }
 
     /// <summary>Code of the current chapter, such as "110001". "110000" is the tutorial.</summary>

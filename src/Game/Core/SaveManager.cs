@@ -221,23 +221,18 @@ public sealed class SaveManager(Player player) : Component
     void BeginWriting()
     {
         var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
-        if (couldNotLoad && !PlaysAutoSave) SetAsideFilesBesideSave();
+        if (couldNotLoad && !PlaysAutoSave)
+        {
+            // Writing would replace these files, which belong to the save that couldn't be loaded.
+            SetAside(BackupPath, Replaced);
+            SetAside(TemporaryPath, Replaced);
+        }
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
         var contents = SaveFile.Serialize(player.playerdata);
         var newDigest = player.playerdata.Digest;       // Serialize has updated it
         writeTask = Task.Run(() => WriteAutoSave(contents, newDigest));
-    }
-
-    /// <summary>
-    /// Sets aside the backup and the temporary file of an automatic save that
-    /// couldn't be loaded, because writing a new one would replace them.
-    /// </summary>
-    static void SetAsideFilesBesideSave()
-    {
-        SetAside(BackupPath, Replaced);
-        SetAside(TemporaryPath, Replaced);
     }
 
     /// <summary>
@@ -319,7 +314,7 @@ public sealed class SaveManager(Player player) : Component
         else if (GetAutoSaveItem() is { } saved)
         {
             player.playerdata = saved;
-            playedDigest = saved.Digest;
+            playedDigest = saved.Digest;        // this save is played from now on
         }
     }
 

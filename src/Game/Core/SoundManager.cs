@@ -29,7 +29,9 @@ public sealed class SoundManager : Component
     /// <summary>Starts the noise of the room, at the start of the game.</summary>
     public static void StartRoomTone() => RoomTone.Play(Clip("room"), loop: true);
 
-    /// <summary>Gives all channels the volume and the mute setting of the effects: the settings change only these.</summary>
+    /// <summary>
+    /// Gives the volume and the mute setting of the effects to all other channels, because the settings only change the effects.
+    /// </summary>
     protected override void Frame()
     {
         RoomTone.Volume = RemarkVoice.Volume = clicks.Volume = audiosource.Volume;
