@@ -250,11 +250,11 @@ public sealed class PlayerData
     /// <summary>Despite its name: only marks a report as read.</summary>
     public void OpenReport(int id)
     {
-        if (id is >= 1 and <= ReportCount) ReportFlag(id) = 1;
+        if (id is >= 1 and <= ReportCount) ReportField(id).SetValue(this, 1);
     }
 
     /// <summary>True if the player has read the report.</summary>
-    public bool IsReportOpen(int id) => ReportFlag(id) == 1;
+    public bool IsReportOpen(int id) => ReportField(id).GetValue(this) is 1;
 
     [JsonIgnore] public int ReportsRead => Enumerable.Range(1, ReportCount).Count(IsReportOpen);
 
@@ -262,28 +262,8 @@ public sealed class PlayerData
 
     const int ReportCount = 14;
 
-    /// <summary>Returns the saved field of a report, which is 1 once the report was read.</summary>
-    ref int ReportFlag(int id)
-    {
-        switch (id)
-        {
-            case 1: return ref isreport1open;
-            case 2: return ref isreport2open;
-            case 3: return ref isreport3open;
-            case 4: return ref isreport4open;
-            case 5: return ref isreport5open;
-            case 6: return ref isreport6open;
-            case 7: return ref isreport7open;
-            case 8: return ref isreport8open;
-            case 9: return ref isreport9open;
-            case 10: return ref isreport10open;
-            case 11: return ref isreport11open;
-            case 12: return ref isreport12open;
-            case 13: return ref isreport13open;
-            case 14: return ref isreport14open;
-            default: throw new ArgumentOutOfRangeException(nameof(id));
-        }
-    }
+    /// <summary>The saved field of a report, such as isreport7open. It is 1 once the report was read.</summary>
+    static FieldInfo ReportField(int id) => typeof(PlayerData).GetField($"isreport{id}open")!;
 
     /// <summary>True if the player owns all these clues.</summary>
     public bool ContainItemList(string[] itemids) => itemids.All(itemlist.Contains);
