@@ -7,7 +7,8 @@ using static Timing;
 /// <summary>Cost of drawing the desktop with its panels, the news ticker and five windows.</summary>
 static class DesktopBench
 {
-    public static void Measure(Host host)
+    /// <summary>Measures what it costs to draw a desktop with five windows, and to drag one of them.</summary>
+    public static void MeasureDesktop(Host host)
     {
         var stage = Open(host);
         MeasureDrawing(stage);
@@ -82,7 +83,7 @@ static class DesktopBench
     }
 
     /// <summary>Measures how much of one core the desktop and the title use when the player does nothing.</summary>
-    public static void Idle(Host host)
+    public static void MeasureIdleLoad(Host host)
     {
         var stage = Open(host);
         Report.Line("the desktop at rest, share of a core", CpuShare(stage), "%", target: 10);

@@ -4,7 +4,7 @@ using Game;
 // Prints what the game costs beside its target. Compare figures of one run only: machines differ, and other programs load them.
 if (args is [StoryBench.Option])
 {
-    StoryBench.Measure();
+    StoryBench.MeasureStory();
     return Report.End();
 }
 
@@ -21,18 +21,18 @@ if (args is [StartBench.DeskOnly])
 
 (string Title, Action<Host> Measure)[] benches =
 [
-    ("Desktop with five windows, 1920 x 1080, in memory", DesktopBench.Measure),
-    ("Evidence box with every clue of the largest chapter", EvidenceBench.Measure),
-    ("Deduction board", BoardBench.Measure),
-    ("Films", FilmBench.Measure),
-    ("Attack on the desk", AttackBench.Measure),
-    ("Bad end", BadEndBench.Measure),
-    ("Opinion game", OpinionBench.Measure),
-    ("Live stream", LiveShowBench.Measure),
-    ("Hunt", HuntBench.Measure),
-    ("Duel", DuelBench.Measure),
-    ("After the last call", EpilogueBench.Measure),
-    ("Long page in the browser", PageBench.Measure),
+    ("Desktop with five windows, 1920 x 1080, in memory", DesktopBench.MeasureDesktop),
+    ("Evidence box with every clue of the largest chapter", WindowBench.MeasureEvidence),
+    ("Deduction board", WindowBench.MeasureBoard),
+    ("Films", FilmBench.MeasureFilms),
+    ("Attack on the desk", ContestBench.MeasureAttack),
+    ("Bad end", FilmBench.MeasureBadEnd),
+    ("Opinion game", ContestBench.MeasureOpinionGame),
+    ("Live stream", ContestBench.MeasureLiveShow),
+    ("Hunt", ContestBench.MeasureHunt),
+    ("Duel", ContestBench.MeasureDuel),
+    ("After the last call", FilmBench.MeasureEpilogue),
+    ("Long page in the browser", WindowBench.MeasurePage),
 ];
 using (var host = new HeadlessHost(1920, 1080))
 {
@@ -53,11 +53,11 @@ try
     using (var host = new WindowHost("Bench", 1920, 1080))
     {
         Report.Title($"In a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}");
-        DesktopBench.Measure(host);
-        DesktopBench.Idle(host);
+        DesktopBench.MeasureDesktop(host);
+        DesktopBench.MeasureIdleLoad(host);
     }
     Report.Title("The game");
-    StartBench.Measure();
+    StartBench.MeasureStart();
 }
 finally
 {

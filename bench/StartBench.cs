@@ -32,7 +32,8 @@ static class StartBench
 
     public static void CloseDisplay() => server?.Kill();
 
-    public static void Measure()
+    /// <summary>Measures how long the game takes to show its first picture, and how much memory its desktop needs.</summary>
+    public static void MeasureStart()
     {
         var starts = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", until: Loop.FirstPicture).Seconds);
         var secondFastest = starts.Order().ElementAt(1);

@@ -47,7 +47,7 @@ static class StoryBench
     static readonly OrderedDictionary<string, ChapterCosts> chapters = [];
 
     /// <summary>Lets the robot play the whole story, and reports its slowest frames and the memory at the end.</summary>
-    public static void Measure()
+    public static void MeasureStory()
     {
         using var player = new Detective("en", "bench");
         player.Robot.WatchesFilms = true;
