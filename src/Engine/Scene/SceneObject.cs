@@ -177,20 +177,10 @@ public sealed class SceneObject : IPlaceable
     }
 
     /// <summary>Setter for properties that change the layout, and so also the picture.</summary>
-    void SetAndRearrange<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Stage.Rearrange(this);
-    }
+    void SetAndRearrange<T>(ref T field, T value) { if (Fields.TrySet(ref field, value)) Stage.Rearrange(this); }
 
     /// <summary>Setter for properties that need a repaint but no new layout.</summary>
-    void SetAndRepaint<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Stage.Repaint(this);
-    }
+    void SetAndRepaint<T>(ref T field, T value) { if (Fields.TrySet(ref field, value)) Stage.Repaint(this); }
 
     // --- the tree ----------------------------------------------------------------------------------------------
 

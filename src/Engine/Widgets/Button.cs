@@ -12,7 +12,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Called before the actions of every button, for the sound that all share.</summary>
     public static Action<Button>? Clicking { get; set; }
 
-    public bool Interactable { get => interactable; set { if (interactable == value) return; interactable = value; Show(); } }
+    public bool Interactable { get => interactable; set { if (Fields.TrySet(ref interactable, value)) Show(); } }
 
     /// <summary>
     /// The graphic that takes the state's colour from <see cref="Colors"/>, in this order: idle, hovered, pressed, disabled.

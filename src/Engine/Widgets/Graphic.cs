@@ -33,12 +33,8 @@ public abstract class Graphic : Component
     /// <summary>True if drawing reads the pixels that lie behind, as a distortion does.</summary>
     public virtual bool ReadsPixels => false;
 
-    protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Repaint();
-    }
+    /// <summary>Setter for properties that change the picture.</summary>
+    protected void Set<T>(ref T field, T value) { if (Fields.TrySet(ref field, value)) Repaint(); }
 
     // One paint for all drawing: the game has one thread.
     protected static readonly SKPaint Brush = new() { IsAntialias = true };

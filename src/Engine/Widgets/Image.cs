@@ -15,16 +15,7 @@ public sealed class Image : Graphic
     public Image(string source) => Source = source;
 
     /// <summary>Path below the resources, such as "Icon/close"; an empty one shows nothing.</summary>
-    public string Source
-    {
-        get => source;
-        set
-        {
-            if (source == value) return;
-            source = value;
-            Show(Sprite.Load(value));
-        }
-    }
+    public string Source { get => source; set { if (Fields.TrySet(ref source, value)) Show(Sprite.Load(value)); } }
 
     public Sprite? Sprite { get => sprite; set { source = ""; Show(value); } }
 

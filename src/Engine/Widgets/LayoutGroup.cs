@@ -34,12 +34,7 @@ public sealed class LayoutGroup : Component, IArranges
     /// <summary>Alignment of children across the flow: 0 = left or top, 0.5 = middle.</summary>
     public float CrossAlign { get; init; }
 
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Rearrange();
-    }
+    void Set<T>(ref T field, T value) { if (Fields.TrySet(ref field, value)) Rearrange(); }
 
     // "Along" is the direction of the flow, "across" the other one.
     bool IsDown => Flow == Flow.Down;

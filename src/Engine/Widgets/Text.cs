@@ -16,28 +16,14 @@ public sealed class Text : Graphic, IArranges
     public Text() { }
     public Text(string content) => this.content = content;
 
-    public string Content
-    {
-        get => content;
-        set
-        {
-            if (content == value) return;
-            content = value;
-            layout = null;
-            Rearrange();
-        }
-    }
+    public string Content { get => content; set => SetAndLayOut(ref content, value); }
+    public TextStyle Style { get => style; set => SetAndLayOut(ref style, value); }
 
-    public TextStyle Style
+    void SetAndLayOut<T>(ref T field, T value)
     {
-        get => style;
-        set
-        {
-            if (style == value) return;
-            style = value;
-            layout = null;
-            Rearrange();
-        }
+        if (!Fields.TrySet(ref field, value)) return;
+        layout = null;
+        Rearrange();
     }
 
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
