@@ -110,9 +110,8 @@ public sealed class AudioClip
         long index = 0;
         try
         {
-            var parts = DecodeInParts(loop: false, startSample: 0);
-            while (parts.MoveNext())
-                foreach (var value in parts.Current)
+            foreach (var part in DecodeInParts(loop: false, startSample: 0))
+                foreach (var value in part)
                 {
                     var moment = index / Channels * perSecond / Rate;
                     powers[Math.Min(moment, powers.Length - 1)] += value * value;
@@ -130,17 +129,17 @@ public sealed class AudioClip
     internal IEnumerator<ArraySegment<float>> Decode(bool loop, float from = 0)
     {
         var startSample = Math.Clamp((long)(from * Rate), 0, Samples - 1);
-        return Length <= MaxCachedSeconds ? DecodeCached(loop, startSample) : DecodeInParts(loop, startSample);
+        var parts = Length <= MaxCachedSeconds ? DecodeCached(loop, startSample) : DecodeInParts(loop, startSample);
+        return parts.GetEnumerator();
     }
 
     /// <summary>Decodes a short sound, such as a click, once and keeps it.</summary>
-    IEnumerator<ArraySegment<float>> DecodeCached(bool loop, long startSample)
+    IEnumerable<ArraySegment<float>> DecodeCached(bool loop, long startSample)
     {
         if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
-            var parts = DecodeInParts(loop: false, startSample: 0);
-            while (parts.MoveNext()) all.AddRange(parts.Current);
+            foreach (var part in DecodeInParts(loop: false, startSample: 0)) all.AddRange(part);
             decoded = [.. all];
         }
         yield return new ArraySegment<float>(decoded)[((int)startSample * Channels)..];
@@ -148,7 +147,7 @@ public sealed class AudioClip
     }
 
     /// <summary>Decodes the sound while it is read. All parts share one buffer: each is valid until the next is read.</summary>
-    IEnumerator<ArraySegment<float>> DecodeInParts(bool loop, long startSample)
+    IEnumerable<ArraySegment<float>> DecodeInParts(bool loop, long startSample)
     {
         var buffer = new float[4096 * Channels];
         do
