@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws the tree of objects, as little of it as possible. It first lists the visible graphics with their
-/// places, then repaints only the damaged parts of the screen, without what is hidden by opaque graphics.
+/// places, then repaints only the changed parts of the screen, without what is hidden by opaque graphics.
 /// </summary>
 sealed class Painter(Stage stage)
 {
@@ -24,11 +24,11 @@ sealed class Painter(Stage stage)
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> layered = [];
     readonly List<SceneObject> changedObjects = [];
-    readonly List<SKRectI> damage = [];         // reported since the last picture
+    readonly List<SKRectI> changedParts = [];       // since the last picture
     readonly List<SKRectI> partsToPaint = [];
     SKRectI screen;
 
-    /// <summary>True if something may look different; <see cref="FindDamage"/> finds out.</summary>
+    /// <summary>True if something may look different; <see cref="FindPartsToPaint"/> finds out.</summary>
     public bool IsPictureRequested { get; private set; }
 
     /// <summary>True if the last picture wasn't only an empty screen.</summary>
@@ -38,53 +38,53 @@ sealed class Painter(Stage stage)
     /// Notes that an object has changed: the place where it was drawn is painted
     /// anew, and also the one where it will be in the next picture.
     /// </summary>
-    public void Damage(SceneObject o)
+    public void Invalidate(SceneObject o)
     {
-        // Asks only the parents: if the object itself has just been hidden, its old place is damaged.
+        // Asks only the parents: if the object itself has just been hidden, its old place has changed.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             if (!above.IsDrawn) return;
         }
         IsPictureRequested = true;
-        if (o.IsDamaged) return;
-        o.IsDamaged = true;
-        DamageVisible(o);           // its old place
-        changedObjects.Add(o);      // FindDamage adds the new one, once all changes have been made
+        if (o.IsInvalidated) return;
+        o.IsInvalidated = true;
+        InvalidatePixels(o);        // its old place
+        changedObjects.Add(o);      // FindPartsToPaint adds the new one, once all changes have been made
     }
 
-    public void DamageAll(int width, int height)
+    public void InvalidateAll(int width, int height)
     {
         screen = new(0, 0, width, height);
-        damage.Clear();
-        damage.Add(screen);
+        changedParts.Clear();
+        changedParts.Add(screen);
         IsPictureRequested = true;
     }
 
-    /// <summary>Damages the place where the object was listed last, unless something opaque hides it.</summary>
-    void DamageVisible(SceneObject o)
+    /// <summary>Adds the place where the object was listed last to the changed parts, unless something opaque hides it.</summary>
+    void InvalidatePixels(SceneObject o)
     {
-        if (!IsCovered(o.LastEntry, o.Pixels)) AddDamage(o.Pixels);
+        if (!IsCovered(o.LastEntry, o.Pixels)) AddChangedPart(o.Pixels);
     }
 
     /// <summary>
-    /// Adds a damaged rectangle. Merges it with another one if that adds little to their area, or if there are too many.
+    /// Adds a part that has changed. Merges it with another one if that adds little to their area, or if there are too many.
     /// </summary>
-    void AddDamage(SKRectI part)
+    void AddChangedPart(SKRectI part)
     {
         const int maxParts = 8;
         part = Intersect(part, screen);
         if (part.IsEmpty) return;
-        for (var i = 0; i < damage.Count; i++)
+        for (var i = 0; i < changedParts.Count; i++)
         {
-            var union = SKRectI.Union(damage[i], part);
-            var isWasteful = Area(union) > 1.2 * (Area(damage[i]) + Area(part));
-            if (isWasteful && damage.Count < maxParts) continue;
-            if (union == damage[i]) return;        // is already damaged
-            damage.RemoveAt(i);
-            AddDamage(union);       // it may now be merged with others
+            var union = SKRectI.Union(changedParts[i], part);
+            var isWasteful = Area(union) > 1.2 * (Area(changedParts[i]) + Area(part));
+            if (isWasteful && changedParts.Count < maxParts) continue;
+            if (union == changedParts[i]) return;       // contains the part already
+            changedParts.RemoveAt(i);
+            AddChangedPart(union);      // it may now be merged with others
             return;
         }
-        damage.Add(part);
+        changedParts.Add(part);
     }
 
     static long Area(SKRectI r) => (long)r.Width * r.Height;
@@ -104,8 +104,8 @@ sealed class Painter(Stage stage)
         return b.IsEmpty ? a : SKRectI.Union(a, b);
     }
 
-    /// <summary>Lists all visible graphics and returns the damaged parts; none if every change is hidden.</summary>
-    public IReadOnlyList<SKRectI> FindDamage()
+    /// <summary>Lists all visible graphics, and returns the parts of the screen in which something looks different.</summary>
+    public IReadOnlyList<SKRectI> FindPartsToPaint()
     {
         IsPictureRequested = false;
         Sprite.BeginScan();
@@ -116,13 +116,13 @@ sealed class Painter(Stage stage)
         while (layered.Count > 0) ListLowestLayer();
         foreach (var o in changedObjects)
         {
-            o.IsDamaged = false;
-            DamageVisible(o);       // its new place; the old one was damaged when it changed
+            o.IsInvalidated = false;
+            InvalidatePixels(o);        // its new place; the old one was added when it changed
         }
         changedObjects.Clear();
         partsToPaint.Clear();
-        partsToPaint.AddRange(damage);
-        damage.Clear();     // what is reported from now on belongs to the next picture
+        partsToPaint.AddRange(changedParts);
+        changedParts.Clear();       // what changes from now on belongs to the next picture
         return partsToPaint;
     }
 
@@ -205,7 +205,7 @@ sealed class Painter(Stage stage)
         if (isLarge) covers.Add(new(EntriesBefore: entries.Count - 1, pixels));
     }
 
-    /// <summary>Paints the parts that <see cref="FindDamage"/> has returned.</summary>
+    /// <summary>Paints the parts that <see cref="FindPartsToPaint"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
         var paintedEntries = 0;

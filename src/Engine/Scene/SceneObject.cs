@@ -41,7 +41,7 @@ public sealed class SceneObject : IPlaceable
     /// object, or to one below it. Only later entries can cover the object.
     /// </summary>
     internal int LastEntry;
-    internal bool IsDamaged;
+    internal bool IsInvalidated;
     internal ClipArea? ClipArea;
     internal bool IsDrawn => (active || StaysVisible) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
 

@@ -94,14 +94,14 @@ public sealed class Stage
     {
         if (!o.OnStage) return;
         Current.layoutDirty = true;
-        Current.painter.Damage(o);
+        Current.painter.Invalidate(o);
     }
 
     /// <summary>Requests a repaint of an object that keeps its place.</summary>
-    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Damage(o); }
+    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Invalidate(o); }
 
     /// <summary>Requests a repaint of the whole screen. For a single component use <see cref="Component.Repaint"/>.</summary>
-    public void RepaintScreen() => painter.DamageAll(pixelWidth, pixelHeight);
+    public void RepaintScreen() => painter.InvalidateAll(pixelWidth, pixelHeight);
 
     public bool NeedsPicture => painter.IsPictureRequested || Filters.Exists(f => f.On);
 
@@ -345,7 +345,7 @@ public sealed class Stage
         if (isSlow && !always && Clock.Frame % 3 != 0) return false;        // draws only every third picture
         if (layoutDirty) Arrange();
         if (always || isFiltered) RepaintScreen();
-        var parts = painter.FindDamage();
+        var parts = painter.FindPartsToPaint();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
         Filter.Draw(surface, Filters, coarse: !always, canvas => painter.Paint(canvas, Background));
@@ -360,9 +360,9 @@ public sealed class Stage
     public void Paint(SKCanvas canvas)
     {
         RepaintScreen();
-        painter.FindDamage();
+        painter.FindPartsToPaint();
         painter.Paint(canvas, Background);
-        RepaintScreen();        // FindDamage has cleared the damage, but the window hasn't shown the changes yet
+        RepaintScreen();        // the changed parts were painted here, but not yet in the window
     }
 }
 
