@@ -261,7 +261,7 @@ public sealed class Input
 
     void Wheel(float amount)
     {
-        NoteAllSeenByPointer();     // the player looks at what lies there
+        NoteAllSeenForPointer();        // the player has seen what to scroll
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -284,9 +284,8 @@ public sealed class Input
         // A space either presses something in front of the field or is typed, never both.
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
-        // The player is writing, and neither clicking through a call nor surprised by what is visible.
-        EndSeriesOfKeys();
-        NoteAllSeenByKeys(aim: null);
+        EndSeriesOfKeys();                      // the player isn't only clicking through a call,
+        NoteAllSeenForKeys(aim: null);          // and has seen the screen while typing
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -331,7 +330,7 @@ public sealed class Input
         var isMisclick = false;
         // Only space and return have a guard. Other keys, such as digits, aren't pressed by mistake.
         if (keyGuards.TryGetValue(key, out var guard)) isMisclick = !TryAccept(guard, target, taker.IsIrreversible);
-        else if (!taker.IsIrreversible) NoteAllSeenByKeys(aim: target);
+        else if (!taker.IsIrreversible) NoteAllSeenForKeys(aim: target);
         if (!isMisclick) taker.KeyDown(key);
         return true;
     }
@@ -344,14 +343,14 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.NoteOpened(opened);
     }
 
-    /// <summary>Lets space and return press everything that is visible now: the player has seen it.</summary>
-    void NoteAllSeenByKeys(SceneObject? aim)
+    /// <summary>Notes that the player has seen everything that is visible: space and return may press it from now on.</summary>
+    void NoteAllSeenForKeys(SceneObject? aim)
     {
         foreach (var guard in keyGuards.Values) guard.NoteAllSeen(aim);
     }
 
-    /// <summary>Lets the pointer press everything that is visible now: the player has seen it.</summary>
-    void NoteAllSeenByPointer() => pointerGuard.NoteAllSeen(aim: FindPressable(Hit(Pixel)));
+    /// <summary>Notes that the player has seen everything that is visible: the pointer may press it from now on.</summary>
+    void NoteAllSeenForPointer() => pointerGuard.NoteAllSeen(aim: FindPressable(Hit(Pixel)));
 
     /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
     void EndSeriesOfKeys()
@@ -565,7 +564,7 @@ public sealed class Input
         if (IsLocked || pressed is null || canOnlyDrag) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) NoteAllSeenByPointer();     // the player has seen the place of the drop
+        if (wasDragged) NoteAllSeenForPointer();        // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 

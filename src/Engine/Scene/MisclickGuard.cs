@@ -55,9 +55,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// <summary>True if the target lies in what the player aims at, such as a reply that has appeared in a call.</summary>
     public bool IsPartOfAim(SceneObject target) => aim is { ActiveInTree: true } && target.IsIn(aim);
 
-    /// <summary>Notes a press.</summary>
+    /// <summary>Notes a press. Returns false for a misclick: the target has appeared only just before.</summary>
     /// <param name="isIrreversible">True if the player can't undo what the press does.</param>
-    /// <returns>True if the press is meant for the target.</returns>
     public bool TryAccept(SceneObject target, bool isIrreversible)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
