@@ -202,8 +202,7 @@ public sealed class Sprite
         var size = RasterSize(width, height);
         var isSmall = (long)size.Width * size.Height < InstantPixels;
         if (!mayRenderLater || isSmall) return RenderNow(size);
-        rendering ??= StartRendering(width, height);
-        FollowRendering();
+        RenderLater(width, height);
         AddRendered();      // in simulated time they are finished
         return FindClosest(rasterWidth);        // blurred for a moment
     }
@@ -218,19 +217,18 @@ public sealed class Sprite
         approximated.RemoveAll(size => size.Step < previousScan);
         var isSteady = approximated.Exists(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
         approximated.Add((width, height, Clock.Frame));
-        if (isSteady) rendering ??= StartRendering(width, height);
-        if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);
-        FollowRendering();
+        if (isSteady) RenderLater(width, height);
+        if (growth > 1) RenderLater(width * growth, height * growth);
     }
 
     /// <summary>
-    /// Lets <see cref="BeginScan"/> add the pixels when they are finished. In simulated
-    /// time, waits for them, so that pictures don't depend on the speed of the computer.
+    /// Renders the picture in the background, unless it is being rendered already; <see cref="BeginScan"/> adds the pixels.
     /// </summary>
-    void FollowRendering()
+    void RenderLater(float width, float height)
     {
-        if (rendering is null) return;
-        Coroutine.TryAwait(rendering);
+        rendering ??= StartRendering(width, height);
+        if (rendering is null) return;      // the pixels exist
+        Coroutine.TryAwait(rendering);      // in simulated time, so that pictures don't depend on the speed of the computer
         if (!renderingSprites.Contains(this)) renderingSprites.Add(this);
     }
 
@@ -306,6 +304,7 @@ public sealed class Sprite
         if (StartRendering(zoom) is { } started) yield return AddWhenRendered(started);
     }
 
+    /// <summary>Waits until pixels are rendered, and adds them to their picture.</summary>
     internal static Routine AddWhenRendered(Task<Action> rendering)
     {
         yield return rendering;
