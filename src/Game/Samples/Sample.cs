@@ -28,5 +28,8 @@ public sealed class SampleAttribute(string name = "") : Attribute
 /// <param name="After">Seconds until everything on the screen is visible.</param>
 public sealed record Sample(string Name, float After, Action Open)
 {
+    /// <summary>The part of the name after the last "/".</summary>
+    public string ShortName => Name[(Name.LastIndexOf('/') + 1)..];
+
     public string FileName => Name.Replace('/', '-').Replace(':', '-');
 }

@@ -26,18 +26,16 @@ public static class Samples
     /// web pages have their numbers as names, a page of a board `Board/4011:2`.
     /// </summary>
     public static Sample? Find(string name) =>
-        All.FirstOrDefault(sample => IsSameName(sample.Name, name))
-        ?? All.FirstOrDefault(sample => IsSameName(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name))
+        All.FirstOrDefault(sample => name.Equals(sample.Name, StringComparison.OrdinalIgnoreCase))
+        ?? All.FirstOrDefault(sample => name.Equals(sample.ShortName, StringComparison.OrdinalIgnoreCase))
         ?? FindByID(name);
-
-    static bool IsSameName(string name, string asked) => name.Equals(asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Makes a sample of each template, and of each other method that is marked.</summary>
     static IEnumerable<Sample> FindAll()
     {
         var all = new Dictionary<string, Sample>();
         var firstPaths = new Dictionary<Type, string>();        // of the first template in each class
-        var marked = new List<MethodBase>();
+        var marked = new List<MethodBase>();        // methods that aren't templates themselves
         foreach (var method in typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn))
         {
             string[] paths = [.. Templates.PathsOf(method)];
@@ -193,9 +191,9 @@ public static class Samples
         var slash = path.IndexOf('/');
         var folder = path[..Math.Max(0, slash)];
         var name = path[(slash + 1)..];
-        var film = Chapter.All.FirstOrDefault(one => one.Film?.Template == path);
+        var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path);
         var site = folder == "Browser" ? FindSite(name) : null;
-        var ownChapter = film ?? Chapter.Find($"{site?.eventid}");
+        var ownChapter = chapterOfFilm ?? Chapter.Find($"{site?.eventid}");
         OpenDesktop(chapter != "" ? chapter : ownChapter?.Code ?? "");
         switch (folder)
         {

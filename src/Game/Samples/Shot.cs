@@ -194,19 +194,18 @@ static class Shot
     static Sample Find(string name)
     {
         if (Samples.Find(name) is { } sample) return sample;
-        var mostAlike = Samples.All.Select(known => known.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
-        var nearest = string.Join(", ", mostAlike);
+        var mostAlike = Samples.All.OrderByDescending(known => Likeness(name, known)).Take(3);
+        var nearest = string.Join(", ", mostAlike.Select(known => known.Name));
         throw new Refusal($"There is no screen \"{name}\". The nearest are {nearest}; \"--shot all OUT.png\" draws every one.");
     }
 
     /// <summary>
-    /// How similar two names are, from 0 to 1: the share of pairs of neighbouring
-    /// characters that both have. The folder of the known name may be missing in the other.
+    /// How similar a name is to that of a sample, with or without its folder: from 0 to
+    /// 1, the share of pairs of neighbouring characters that are the same in both.
     /// </summary>
-    static float Likeness(string name, string known)
+    static float Likeness(string name, Sample known)
     {
-        var tail = known[(known.LastIndexOf('/') + 1)..];
-        return MathF.Max(Common(name, known), Common(name, tail));
+        return MathF.Max(Common(name, known.Name), Common(name, known.ShortName));
 
         static float Common(string a, string b)
         {

@@ -28,7 +28,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
         }
     }
 
-    /// <summary>Moves the mouth evenly while the voice is being analysed, and for lines without a voice.</summary>
+    /// <summary>A volume that rises and falls evenly, while the voice is being analysed and for lines without a voice.</summary>
     static float EvenVolume(int sample)
     {
         const float volumePerStep = 0.3f;       // 0 is closed, 0.3 soft and 0.6 loud

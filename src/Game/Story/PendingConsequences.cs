@@ -68,20 +68,23 @@ sealed class PendingConsequences(HomeScene home)
         return !Talks.IsHeard(entry) && !Talks.IsHint(entry);
     }
 
-    /// <summary>Makes the entries of the last session ready one after the other. A call waits until the player is idle.</summary>
+    /// <summary>
+    /// Lets the entries of the last session happen one after the other. The desktop can start each as soon
+    /// as it is no longer among the leftovers. Before a call, that takes until the player is idle.
+    /// </summary>
     Routine ContinueOneByOne()
     {
         yield return RestoreDelay;
         while (leftovers.Count > 0)
         {
             var next = leftovers[0];
-            // Other code can make the call ready before its turn.
+            // Other code may remove the call before its turn.
             if (next.IsCall) yield return Component.Until(() => home.CanTakeCall || !leftovers.Contains(next));
             leftovers.Remove(next);
         }
     }
 
-    /// <summary>Makes all entries of the last session ready at once, instead of one after the other.</summary>
+    /// <summary>Lets all entries of the last session happen as soon as possible, instead of one after the other.</summary>
     /// <returns>True if one of them takes over the desktop, such as a film, a contest or the result.</returns>
     public bool ContinueLastSession()
     {
@@ -195,13 +198,13 @@ sealed class PendingConsequences(HomeScene home)
     };
 
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
-    public void DeliverClues() => LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Clues));
+    public void DeliverClues() => LetHappen(QueuedClues);
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool IsBringing(string clue) => Queue.Exists(entry => CluesOf(entry).Contains(clue));
+    internal static bool IsBringing(string clue) => QueuedClues.Exists(entry => entry.Value.Split(';').Contains(clue));
 
-    /// <summary>Returns the clues that an entry gives; none if it gives something else.</summary>
-    static string[] CluesOf(Consequence entry) => entry.Kind == ConsequenceKind.Clues ? entry.Value.Split(';') : [];
+    /// <summary>The entries that give the player clues. The value of each is a list of ids.</summary>
+    static List<Consequence> QueuedClues => Queue.FindAll(entry => entry.Kind == ConsequenceKind.Clues);
 
     // --- removing entries --------------------------------------------------------------------------------------
 
@@ -213,12 +216,13 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>
-    /// Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.
+    /// Removes clues from the queue because the player owns them by now, or loses them
+    /// again. An entry with several clues stays until all of them are cancelled.
     /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        var cancelled = Queue.FindAll(entry => CluesOf(entry) is { Length: > 0 } clues && clues.All(isClueCancelled));
-        foreach (var entry in cancelled) Remove(entry);
+        foreach (var entry in QueuedClues)
+            if (entry.Value.Split(';').All(isClueCancelled)) Remove(entry);
     }
 
     /// <summary>Removes an entry that has happened or is cancelled.</summary>

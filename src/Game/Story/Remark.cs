@@ -35,19 +35,19 @@ sealed partial class Remark : Component, IClick
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
 
     /// <summary>
-    /// The number of lines that the player has heard of an interrupted remark, which continues after them; 0 for all other calls.
+    /// The index of the line with which a call begins: the first that the player
+    /// hasn't heard if it is an interrupted remark, and 0 for all other calls.
     /// </summary>
-    internal static int LinesHeard(Talk talk)
+    internal static int FirstLineOf(Talk talk)
     {
         var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
         var isUnfinishedRemark = isQueued && HomeScene.IsRemark(talk);      // it leaves the queue when it is over
         if (!isUnfinishedRemark) return 0;
-        var linesHeard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
-        var isPlayedAgain = linesHeard == talk.Lines.Length;        // all lines are known from an earlier try of the chapter
-        return isPlayedAgain ? 0 : linesHeard;
+        var firstUnheard = Array.FindIndex(talk.Lines, line => !playerdata.seen.Contains(line.Text));
+        return Math.Max(0, firstUnheard);       // -1 if all lines are known, because the chapter is played again
     }
 
-    protected override void Created() => nextIndex = LinesHeard(talk);
+    protected override void Created() => nextIndex = FirstLineOf(talk);
 
     protected override void Destroyed()
     {

@@ -11,6 +11,7 @@ public sealed class Van : Component
     public readonly IReadOnlyList<Image> expression;
     Image shown;
 
+    /// <summary>Shows the first expression, and hides the images of all others.</summary>
     public Van(params Image[] expression)
     {
         this.expression = expression;

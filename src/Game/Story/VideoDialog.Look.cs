@@ -88,9 +88,9 @@ partial class VideoDialog
     {
         this.talk = talk;
         this.pendingCall = pendingCall;
-        var linesHeard = Remark.LinesHeard(talk);       // an interrupted remark can go on as a call
-        linesAhead = [.. talk.Lines[linesHeard..]];
-        transcript = [.. talk.Lines[..linesHeard].Select(line => line.Text)];
+        var firstLine = Remark.FirstLineOf(talk);       // an interrupted remark can go on as a call
+        linesAhead = [.. talk.Lines[firstLine..]];
+        transcript = [.. talk.Lines[..firstLine].Select(line => line.Text)];
 
         backdrop = MakeBackdrop();
         roomPicture = Room(talk);
@@ -287,7 +287,7 @@ partial class VideoDialog
 
     // --- the picture -------------------------------------------------------------------------------------------
 
-    /// <summary>True while Van speaks: his face has no room and no frame, only a glow.</summary>
+    /// <summary>True while Van speaks.</summary>
     bool ShowsVan => !roomPicture.Visible;
 
     /// <summary>Shows the face with this name instead of the one before.</summary>
@@ -298,7 +298,7 @@ partial class VideoDialog
         face = Portraits.For(who);
         place.Add(face.Fill());
         var isVan = who == "Van";
-        roomPicture.Visible = !isVan;
+        roomPicture.Visible = !isVan;       // Van's face has no room and no frame, only a glow
         frame.Visible = !isVan;
         if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
     }
@@ -383,9 +383,9 @@ partial class VideoDialog
     /// <summary>Places the replies on the right of Van's face, which is so bright that it would shine through them.</summary>
     void PlaceRepliesBesideVan()
     {
-        var rightEdge = Object.Width / 2 - ReplyMargin;
+        var freeWidth = Object.Width / 2 - LeftEdgeBesideVan - ReplyMargin;       // up to the right edge of the desktop
         var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
-        selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, rightEdge - LeftEdgeBesideVan);
+        selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, freeWidth);
         selectGroup.Object.Pivot = new(0, 0.5f);        // the position is that of the left edge
         selectGroup.Anchor(0.5f, 0.5f).At(LeftEdgeBesideVan, faceMiddle);
     }
@@ -393,7 +393,8 @@ partial class VideoDialog
     /// <summary>Places the replies on the lower edge of the picture; above the subtitles if the picture is in a corner.</summary>
     void PlaceRepliesAtLowerEdge()
     {
-        var bottomOfPicture = Object.Height / 2 + openPosition.Y - callerView.Height / 2;
+        var middleOfPicture = Object.Height / 2 + openPosition.Y;       // from the bottom of the desktop
+        var bottomOfPicture = middleOfPicture - callerView.Height / 2;
         var lowerEdge = talk.IsInCorner ? BottomBand : bottomOfPicture;
         selectGroup.Object.Width = ReplyWidth;
         selectGroup.FromBottom(lowerEdge + ReplyMargin);

@@ -86,17 +86,17 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (line is null) NextStep();
     }
 
-    /// <summary>
-    /// Takes the focus from the field in which the player is writing. If there is
-    /// one, the call gets the focus, and passes on to the field what is typed.
-    /// </summary>
+    /// <summary>Takes the focus. If the player is writing in a field, the call passes on to it what is typed.</summary>
     void TakeKeyboard()
     {
         var input = homeScene.eventsystem;
         formerFocus = input.Focus;
-        var field = InterruptedField;       // the former focus, if it is a field
-        if (field is { Text: not "" }) lastTyped = input.LastUsed;       // the player may be typing right now
-        input.SetFocus(field is null ? null : this);
+        if (InterruptedField is { } field)
+        {
+            if (field.Text != "") lastTyped = input.LastUsed;       // the player may be typing right now
+            input.SetFocus(this);
+        }
+        else input.SetFocus(null);
     }
 
     // --- clicks and keys ---------------------------------------------------------------------------------------

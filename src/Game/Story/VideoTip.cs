@@ -16,10 +16,7 @@ public sealed class VideoTip : Component
     /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
     const float AchievementDelay = 1800;
 
-    /// <summary>
-    /// While it rings, the scale of the notice changes between these, and is never 1.
-    /// The card in it is made smaller, so that it has its own size at the large scale.
-    /// </summary>
+    /// <summary>The notice pulses between these scales while it rings. At the large one, its card has its own size.</summary>
     const float LargeScale = 1.8f, SmallScale = 1.7f;
 
     const float PulseSeconds = 1.5f;
@@ -32,9 +29,10 @@ public sealed class VideoTip : Component
 
     internal VideoTip()
     {
+        // The notice is enlarged while it rings, so everything in it is made smaller.
         const float width = IncomingCallCard.Width / LargeScale, height = IncomingCallCard.Height / LargeScale;
-        const float aboveScreen = 200;
         card.Object.Scale = new(1 / LargeScale);
+        const float aboveScreen = 200;
         Object.Alpha = 0;
         this.Name("videoTip").Hide().WithChildren(card);
         this.Anchor(0.5f, 1).At(0, aboveScreen, width, height);
