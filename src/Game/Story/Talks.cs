@@ -54,7 +54,8 @@ static class Talks
         return hasOwnFile ? FindByFile(FileOf(id)) : FromRow(row, Chapter.Current.Code);
     }
 
-    static string FileOf(string id) => "videoDialog" + id;
+    /// <summary>Name of a call's file, by its number. That of a chapter's opening call has the chapter's code instead.</summary>
+    internal static string FileOf(string id) => "videoDialog" + id;
 
     /// <summary>
     /// Reads a call from its row in the table, which has its lines, faces, voices and summary, and the clues

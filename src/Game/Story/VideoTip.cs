@@ -74,7 +74,7 @@ public sealed class VideoTip : Component
     void Answer()
     {
         StopTimers(AwardPatience);      // no achievement for a player who answers in time
-        var file = "videoDialog" + Chapter.Current.Code;
+        var file = Talks.FileOf(Chapter.Current.Code);
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         Home.Ring(Talks.FindByFile(file), name: file);      // opens the window of the call

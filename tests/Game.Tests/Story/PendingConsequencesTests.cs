@@ -44,7 +44,6 @@ public class PendingConsequencesTests
         Assert.Equal((null, 1), (Home.Remark, playerdata.videotiplist.Count));
     }
 
-    /// <summary>The save is older than the letter: when the clue was taken it didn't bring one yet.</summary>
     /// <summary>If the game is killed then, nothing else has been saved.</summary>
     [Fact]
     public void An_answer_and_news_are_saved_at_once()
@@ -58,6 +57,7 @@ public class PendingConsequencesTests
         Assert.Contains("1300043", SaveFile.Read(SaveManager.AutoPath)!.newsidlist);
     }
 
+    /// <summary>The save is older than the letter: when the clue was taken it didn't bring one yet.</summary>
     [Fact]
     public void A_letter_that_an_update_adds_to_a_clue_comes_to_a_save_that_has_the_clue()
     {
