@@ -169,8 +169,6 @@ public sealed partial class HomeScene : Component, IKey
         foreach (var letter in Chapter.Current.Row.taskmail.Ids()) SendMail(letter);       // unless it has arrived before
         ShowDesktop();
         if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
-        computerButtonBox.ShowEvidenceButton();
-        noClick.Active = false;
         PendingConsequences.Restore();
     }
 

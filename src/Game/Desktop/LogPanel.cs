@@ -101,7 +101,8 @@ public sealed class LogPanel : Component
         return (time, words);
     }
 
-    /// <summary>Makes the text of a line. That of a call is saved as the key of its topic, and perhaps "|" and the caller.</summary>
+    /// <summary>Makes the text of a line, which is saved as a key if it is about a call.</summary>
+    /// <param name="words">For a call, the key of its topic, perhaps with "|" and the caller.</param>
     static Text MakeText(string words)
     {
         var text = Paragraph(words, Small);

@@ -68,6 +68,7 @@ partial class NoteItem
         return button.Object.With(new LayoutIgnored());
     }
 
+    /// <summary>Makes the button "Open", which covers the note once it is pressed.</summary>
     SceneObject MakeOpenOverlay()
     {
         var icon = OpenTarget?.Icon ?? "";

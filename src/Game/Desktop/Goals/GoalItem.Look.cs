@@ -78,6 +78,7 @@ partial class GoalItem
             label.Fill(left: 36));
     }
 
+    /// <summary>Makes the row at the lower end of the evidence box that opens the board.</summary>
     SceneObject MakeEvidenceRow()
     {
         var face = new Panel { Radius = 8, Border = Danger.WithAlpha(130) };
