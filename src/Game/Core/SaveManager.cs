@@ -190,7 +190,8 @@ public sealed class SaveManager(Player player) : Component
     protected override void Frame()
     {
         if (writeTask is { IsCompleted: true }) EndWriting();
-        if (isSavePending && writeTask is null && Clock.AppTime >= nextSaveTime) WriteInBackground();
+        var canWrite = writeTask is null && Clock.AppTime >= nextSaveTime;
+        if (isSavePending && canWrite) WriteInBackground();
     }
 
     /// <summary>Starts writing the automatic save. The game continues meanwhile, and <see cref="Frame"/> sees the end.</summary>
