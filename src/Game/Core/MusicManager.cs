@@ -41,6 +41,7 @@ public sealed class MusicManager : Component
         if (isStop) Loop(id);
     }
 
+    /// <summary>Changes to this track, and loops it.</summary>
     void Loop(int track, bool startsDucked = false)
     {
         loopingTrack = track;

@@ -122,6 +122,7 @@ static class SaveFile
         }
     }
 
+    /// <summary>Reads the texts in a save: the player's state as JSON, and the digest.</summary>
     static Dictionary<string, string>? ReadContainer(string path)
     {
         if (new FileInfo(path).Length > MaxBytes) throw new IOException("It is too large to be a save.");

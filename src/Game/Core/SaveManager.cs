@@ -187,6 +187,7 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public void SavePlayerData(bool isshowlogo = false) => isSavePending = true;
 
+    /// <summary>Reports a save that has been written in the background, and begins to write a requested one.</summary>
     protected override void Frame()
     {
         if (writeTask is { IsCompleted: true }) EndWriting();
