@@ -32,10 +32,8 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     public void PointerExit()
     {
         Tooltip.Active = false;
-        // If something has opened in front of the object, the pointer may still be over it.
-        var pointer = Stage.Current.Input.Pixel;
-        var isStillOver = Object.ScreenRect.Contains(pointer.X, pointer.Y);
-        if (!isStillOver) isHiddenByPress = false;
+        // If something has only opened in front of the object, the pointer is still over it.
+        if (!Object.HasPointer()) isHiddenByPress = false;
     }
 
     /// <summary>

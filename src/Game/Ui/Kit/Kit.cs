@@ -413,7 +413,7 @@ public static partial class Kit
 
     /// <summary>
     /// Scrolls a chat to its last line. If the view's upper edge would then cut a line in
-    /// two, adds space below the last line: the chat scrolls further, until that line is out of sight.
+    /// two, adds space below the last line: the chat scrolls further, until the cut line is out of sight.
     /// </summary>
     public static void ScrollToLast(this ScrollView chat, float time)
     {
@@ -421,36 +421,32 @@ public static partial class Kit
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var usualHeight = chat.Content.Height - layout.Bottom + usualSpace;
-        var heightAboveView = usualHeight - chat.Object.Height;     // out of sight after scrolling
-        var additionalSpace = chat.Content.GetBelow<Text>().Select(RestOfLine).DefaultIfEmpty().Max();
-        layout.Bottom = usualSpace + additionalSpace;
+        var lines = LinesIn(chat.Content, scrolledBy: usualHeight - chat.Object.Height);
+        var cutLines = lines.Where(line => line.Top < 0 && line.Bottom > 0);
+        layout.Bottom = usualSpace + cutLines.Select(line => line.Bottom).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
-
-        float RestOfLine(Text text)
-        {
-            // From the top of the content. Positions count upwards, so this one is negative.
-            var textTop = chat.Content.FromScreen(new(0, text.Object.ScreenRect.Top)).Y;
-            return RestOfCutLine(text, hiddenHeight: heightAboveView + textTop);
-        }
     }
 
     /// <summary>
-    /// Returns how much is visible of a line that is partly out of sight; 0 if there is no such line in the text.
-    /// If 40 of a text with lines of 30 are hidden, its second line is cut, and 20 of that line are visible.
+    /// Returns where all lines of a chat will be after scrolling, counted down from the upper edge of the view.
+    /// The last line of a text includes the lower margin of its bubble, so that both are hidden together.
     /// </summary>
-    /// <param name="hiddenHeight">How much of the text is out of sight at its top; negative if it begins further down.</param>
-    static float RestOfCutLine(Text text, float hiddenHeight)
+    static IEnumerable<(float Top, float Bottom)> LinesIn(SceneObject chat, float scrolledBy)
     {
-        const float bubblePadding = 16;     // below the text, in a chat's bubble
-        var textHeight = text.Layout.Height;
-        var bubbleHeight = textHeight + bubblePadding;
-        var isCut = hiddenHeight > 0 && hiddenHeight < bubbleHeight;
-        if (!isCut) return 0;
-        var lineHeight = textHeight / text.Layout.Lines.Count;
-        var isLastLineCut = hiddenHeight > textHeight - lineHeight;
-        if (isLastLineCut) return bubbleHeight - hiddenHeight;      // with the padding: no empty end of a bubble stays
-        return lineHeight - hiddenHeight % lineHeight;
+        const float bubbleMargin = 16;
+        foreach (var text in chat.GetBelow<Text>())
+        {
+            var textTop = -chat.FromScreen(new(0, text.Object.ScreenRect.Top)).Y - scrolledBy;      // FromScreen counts upwards
+            var lineCount = text.Layout.Lines.Count;
+            var lineHeight = text.Layout.Height / lineCount;
+            for (var i = 0; i < lineCount; i++)
+            {
+                var top = textTop + i * lineHeight;
+                var isLast = i == lineCount - 1;
+                yield return (top, top + lineHeight + (isLast ? bubbleMargin : 0));
+            }
+        }
     }
 
     /// <summary>True if the object belongs to a phrase or a picture with a clue that the player can still take.</summary>
