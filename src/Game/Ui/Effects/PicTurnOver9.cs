@@ -10,7 +10,7 @@ public sealed class PicTurnOver9 : Graphic
     const double NotTurned = double.MaxValue;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    readonly List<int> unturned = [];
+    List<int> unturned = [];        // numbers of the tiles that still have to turn
     double[] turnStarts = [];       // time at which each tile began to flip; NotTurned before that
     SKImage? blurred;
     Sprite? picture;
@@ -36,9 +36,8 @@ public sealed class PicTurnOver9 : Graphic
     public void Cover()
     {
         StopTimers();
-        unturned.Clear();
-        unturned.AddRange(Enumerable.Range(0, Columns * Rows));
-        turnStarts = Enumerable.Repeat(NotTurned, Columns * Rows).ToArray();
+        unturned = [.. Enumerable.Range(0, Columns * Rows)];
+        turnStarts = [.. Enumerable.Repeat(NotTurned, Columns * Rows)];
         Repaint();
     }
 

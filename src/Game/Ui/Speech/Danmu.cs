@@ -7,7 +7,7 @@ public sealed class Danmu : Component
 {
     const float Gap = 24;
 
-    readonly Queue<int> lanes = [];
+    Queue<int> lanes = [];      // those to use next
     readonly Dictionary<int, SceneObject> lastInLane = [];
     readonly Func<IEnumerable<int>> laneOrder;
     readonly float laneHeight;
@@ -37,10 +37,7 @@ public sealed class Danmu : Component
 
     int NextLane()
     {
-        if (lanes.Count == 0)
-        {
-            foreach (var number in laneOrder()) lanes.Enqueue(number);
-        }
+        if (lanes.Count == 0) lanes = new(laneOrder());
         return lanes.Dequeue();
     }
 

@@ -16,7 +16,7 @@ public sealed class SelectGroup : Component
     readonly Palette brand;
     Action<int>? picked;
     int chosenRow = -1;
-    bool iscanclick;
+    bool canPick;
     double offeredAt;
 
     internal SelectGroup(Palette brand)
@@ -27,7 +27,7 @@ public sealed class SelectGroup : Component
         Object.Active = false;
     }
 
-    internal bool IsOffered => iscanclick && Object.Active;
+    internal bool IsOffered => canPick && Object.Active;
 
     /// <summary>
     /// Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.
@@ -43,7 +43,7 @@ public sealed class SelectGroup : Component
 
     public void ShowSelect()
     {
-        iscanclick = true;
+        canPick = true;
         offeredAt = Clock.Now;
         ShowRows();
     }
@@ -51,13 +51,13 @@ public sealed class SelectGroup : Component
     /// <summary>Closes the group; a second later it is inactive.</summary>
     public void HideSelect()
     {
-        if (iscanclick) gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
+        if (canPick) gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
         Close();
     }
 
     void Close()
     {
-        iscanclick = false;
+        canPick = false;
         FadeRows();
         Delay(1, HideSelectGroup);
     }
@@ -81,7 +81,7 @@ public sealed class SelectGroup : Component
     void Pick(int row)
     {
         var areRowsMoving = Clock.Now - offeredAt < RiseSeconds;
-        if (!iscanclick || areRowsMoving) return;
+        if (!canPick || areRowsMoving) return;
         chosenRow = row;
         Close();
         picked?.Invoke(row);

@@ -62,14 +62,7 @@ public sealed class Conversation : Component
         }
     }
 
-    static bool IsPointerOnDock
-    {
-        get
-        {
-            var pointer = Stage.Current.Input.Pixel;
-            return gameManager.homeScene?.computerButtonBox.Object.ScreenRect.Contains(pointer.X, pointer.Y) == true;
-        }
-    }
+    static bool IsPointerOnDock => gameManager.homeScene?.computerButtonBox.Object.HasPointer() == true;
 
     /// <param name="isRecorded">False if the conversation has to start again
     /// after the player has quit; true if it is already saved as heard.</param>
@@ -100,25 +93,19 @@ public sealed class Conversation : Component
         if (titleBar is not null) titleBar.Active = !on;
     }
 
-    static Conversation[] ActiveConversations
-    {
-        get
-        {
-            var all = Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>();
-            return [.. all.Where(conversation => conversation.cover.Active)];
-        }
-    }
+    static IEnumerable<Conversation> UnderWay =>
+        Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active);
 
     /// <summary>True while a conversation is going on in any window.</summary>
-    public static bool IsActive => ActiveConversations.Length > 0;
+    public static bool IsActive => UnderWay.Any();
 
     /// <summary>True if quitting now would restart a conversation from its beginning.</summary>
-    public static bool RestartsIfLeft => Array.Exists(ActiveConversations, conversation => !conversation.isRecorded);
+    public static bool RestartsIfLeft => UnderWay.Any(talk => !talk.isRecorded);
 
     /// <summary>Ends all conversations, for events that can't wait.</summary>
     public static void Interrupt()
     {
-        foreach (var conversation in ActiveConversations) conversation.dialog.Hide();
+        foreach (var talk in UnderWay.ToArray()) talk.dialog.Hide();
     }
 
     sealed class ClickHandler(Action clicked) : Component, IClickWithin

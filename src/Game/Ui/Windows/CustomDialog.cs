@@ -166,16 +166,10 @@ public abstract class CustomDialog : Component, IClickWithin
         if (IsClosing) return;
         IsClosing = true;
         Closing();
-        StopGrowing();
+        Stage.Current.Input.Unlock(this);       // the window may still be opening, which locks the input
+        growing?.Kill();
         PutContentIntoFrame();
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
-    }
-
-    /// <summary>Stops the opening animation, if it still runs, and its lock of the input.</summary>
-    void StopGrowing()
-    {
-        Stage.Current.Input.Unlock(this);
-        growing?.Kill();
     }
 
     /// <summary>
