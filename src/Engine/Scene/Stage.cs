@@ -41,7 +41,7 @@ public sealed class Stage
         Input = new Input(this);
         Root = new SceneObject("Root");
         Scene = new SceneObject("Scene");
-        Persistent = new SceneObject("Lasting") { Layer = 1000 };
+        Persistent = new SceneObject("Persistent") { Layer = 1000 };
         Resize();
         Root.EnterStage();
         Root.Add(Scene, Persistent);

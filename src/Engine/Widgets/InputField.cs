@@ -9,7 +9,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     const float CaretMargin = 6;
 
     string text = "", composition = "";
-    int cursor, anchor;         // the text between them is selected
+    int caretIndex, anchor;         // the text between them is selected
     float scroll;
     bool focused, isMarkedWrong;
     Graphic? wrongNote;
@@ -93,13 +93,13 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         if (text == "") typed = typed.TrimStart();      // a space may have been meant for a dialogue that ended just now
         composition = "";
-        var (from, length) = Selection;
-        var room = MaxLength - text.Length + length;        // the typed text replaces the selection
+        var (from, to) = Selection;
+        var room = MaxLength - (text.Length - (to - from));     // the typed text replaces the selection
         if (typed.Length > room) typed = typed[..Math.Max(0, room)];
         var endsWithHalfPair = typed.Length > 0 && char.IsHighSurrogate(typed[^1]);      // half of an emoji, for example
         if (endsWithHalfPair) typed = typed[..^1];
         if (typed.Length == 0) return;
-        SetText(text.Remove(from, length).Insert(from, typed), caretAt: from + typed.Length);
+        SetText(text[..from] + typed + text[to..], caretAt: from + typed.Length);
     }
 
     public void Compose(string composition)
@@ -113,23 +113,23 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void Press(InputEvent e)
     {
         if (IsComposing) return;
-        var (from, length) = Selection;
+        var (from, to) = Selection;
         switch (e.Key)
         {
-            case Key.Backspace or Key.Delete when length > 0: Remove(from, length); break;
-            case Key.Backspace when cursor > 0: Remove(PreviousIndex(cursor), cursor - PreviousIndex(cursor)); break;
-            case Key.Delete when cursor < text.Length: Remove(cursor, NextIndex(cursor) - cursor); break;
+            case Key.Backspace or Key.Delete when HasSelection: Remove(from, to); break;
+            case Key.Backspace when caretIndex > 0: Remove(PreviousIndex(caretIndex), caretIndex); break;
+            case Key.Delete when caretIndex < text.Length: Remove(caretIndex, NextIndex(caretIndex)); break;
             // Without Shift, an arrow key moves the caret to that end of the selection.
-            case Key.Left when length > 0 && !e.Shift: MoveCaret(from); break;
-            case Key.Right when length > 0 && !e.Shift: MoveCaret(from + length); break;
-            case Key.Left: GoTo(PreviousIndex(cursor)); break;
-            case Key.Right: GoTo(NextIndex(cursor)); break;
+            case Key.Left when HasSelection && !e.Shift: MoveCaret(from); break;
+            case Key.Right when HasSelection && !e.Shift: MoveCaret(to); break;
+            case Key.Left: GoTo(PreviousIndex(caretIndex)); break;
+            case Key.Right: GoTo(NextIndex(caretIndex)); break;
             case Key.Home: GoTo(0); break;
             case Key.End: GoTo(text.Length); break;
             case Key.A when e.Control: SelectAll(); break;
-            case Key.C or Key.X when e.Control && length > 0:
-                Stage.Current.Host.Clipboard = text.Substring(from, length);
-                if (e.Key == Key.X) Remove(from, length);
+            case Key.C or Key.X when e.Control && HasSelection:
+                Stage.Current.Host.Clipboard = text[from..to];
+                if (e.Key == Key.X) Remove(from, to);
                 break;
             case Key.V when e.Control: Type(Stage.Current.Host.Clipboard); break;
             case Key.Enter: Submit(); break;
@@ -150,11 +150,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         else (Object.Parent ?? Object).Pulse(1.02f);
     }
 
-    (int From, int Length) Selection => (Math.Min(anchor, cursor), Math.Abs(anchor - cursor));
+    bool HasSelection => anchor != caretIndex;
+    (int From, int To) Selection => (Math.Min(anchor, caretIndex), Math.Max(anchor, caretIndex));
 
     void Select(int from, int to)
     {
-        (anchor, cursor) = (from, to);
+        (anchor, caretIndex) = (from, to);
         Repaint();
     }
 
@@ -175,7 +176,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         return isPair ? i + 2 : i + 1;
     }
 
-    void Remove(int from, int length) => SetText(text.Remove(from, length), caretAt: from);
+    void Remove(int from, int to) => SetText(text[..from] + text[to..], caretAt: from);
 
     /// <summary>Changes the text, which then isn't marked as wrong any more.</summary>
     void SetText(string changed, int caretAt)
@@ -209,8 +210,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>Scrolls no further than needed to show the caret, and returns the caret's rectangle.</summary>
     SKRect ScrollToCaret(SKRect rect)
     {
-        var caretX = TextLayout.MeasureWidth(text[..cursor] + composition, Style);
-        var textWidth = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
+        var caretX = TextLayout.MeasureWidth(text[..caretIndex] + composition, Style);
+        var textWidth = TextLayout.MeasureWidth(text.Insert(caretIndex, composition), Style);
         // The scrolling at which the end of the text, or the caret, is just inside the right edge.
         var scrollToEnd = Math.Max(0, textWidth + CaretMargin - rect.Width);
         var scrollToCaret = Math.Max(0, caretX + CaretMargin - rect.Width);
@@ -229,7 +230,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         canvas.ClipRect(rect);
         DrawMarks(canvas, rect, caret, alpha);
         canvas.Translate(-scroll, 0);
-        var shown = text.Insert(cursor, composition);
+        var shown = text.Insert(caretIndex, composition);
         var layout = shown.Length > 0 ? LayOut(shown, Style) : LayOut(Placeholder, PlaceholderStyle);
         layout.Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
@@ -240,15 +241,15 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>Draws the selection, the line below unfinished text, and the caret.</summary>
     void DrawMarks(SKCanvas canvas, SKRect rect, SKRect caret, float alpha)
     {
-        var (from, length) = Selection;
-        if (focused && length > 0)
+        if (focused && HasSelection)
         {
+            var (from, to) = Selection;
             Brush.Color = Style.Color.Fade(alpha * 0.3f);
-            canvas.DrawRect(new(XOf(from), caret.Top, XOf(from + length), caret.Bottom), Brush);
+            canvas.DrawRect(new(XOf(from), caret.Top, XOf(to), caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
         // Unfinished text ends at the caret.
-        if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
+        if (composition.Length > 0) canvas.DrawRect(new(XOf(caretIndex), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         var isCaretVisible = focused && Clock.Now % 1 < 0.5;        // it blinks
         if (isCaretVisible) canvas.DrawRect(caret, Brush);
 
