@@ -28,17 +28,20 @@ static class LineBreaks
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is ('—' or '―')) return false;       // a double dash
-        if (IsHan(before) && IsHan(after))
-        {
-            var isDoubled = before == after;        // such as 谢谢
-            var isName = UnbreakablePairs.Contains((before, after));
-            // The line would end with a comma and a single character.
-            var isAloneAfterMark = at > 1 && IsChineseMark(text[at - 2]);
-            if (isDoubled || isName || isAloneAfterMark) return false;
-        }
+        if (IsHan(before) && IsHan(after) && BelongTogether(text, at)) return false;
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
-        // Behind a hyphen or dash in a word, but not behind a minus.
-        return before is ('-' or '–' or '—') && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
+        var isHyphen = before is ('-' or '–' or '—');
+        return isHyphen && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);       // in a word, and not a minus
+    }
+
+    /// <summary>True if the Chinese character <paramref name="at"/> has to stay on one line with the one before it.</summary>
+    static bool BelongTogether(string text, int at)
+    {
+        char before = text[at - 1], after = text[at];
+        var isDoubled = before == after;        // such as 谢谢
+        var isName = UnbreakablePairs.Contains((before, after));
+        var isAloneAfterMark = at > 1 && IsChineseMark(text[at - 2]);       // the line would end with a comma and one character
+        return isDoubled || isName || isAloneAfterMark;
     }
 
     /// <summary>

@@ -32,21 +32,17 @@ sealed class Typefaces
 
     public static bool Traditional { get; set; }
 
-    public static Typefaces For(string font, bool bold) => (font, bold, Traditional) switch
+    public static Typefaces For(string font, bool bold)
     {
-        ("serif", _, false) => serif,
-        ("serif", _, true) => taiwanSerif,
-        ("hand", _, false) => handwriting,
-        ("hand", _, true) => taiwanHandwriting,
-        ("mono", false, false) => mono,
-        ("mono", false, true) => taiwanMono,
-        ("mono", true, false) => monoBold,
-        ("mono", true, true) => taiwanMonoBold,
-        (_, false, false) => sans,
-        (_, false, true) => taiwanSans,
-        (_, true, false) => sansBold,
-        (_, true, true) => taiwanSansBold,
-    };
+        var (mainland, taiwan) = font switch
+        {
+            "serif" => (serif, taiwanSerif),
+            "hand" => (handwriting, taiwanHandwriting),
+            "mono" => bold ? (monoBold, taiwanMonoBold) : (mono, taiwanMono),
+            _ => bold ? (sansBold, taiwanSansBold) : (sans, taiwanSans),
+        };
+        return Traditional ? taiwan : mainland;
+    }
 
     readonly Lazy<SKTypeface> latin, chinese;
     readonly Typefaces? fallback, marksFrom;

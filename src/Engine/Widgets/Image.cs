@@ -155,14 +155,12 @@ public sealed class Image : Graphic
     /// <summary>Clips to the visible part of a meter, see <see cref="FillAmount"/>.</summary>
     void ClipToFill(SKCanvas canvas, SKRect r)
     {
-        var filledWidth = r.Width * fill;
-        var filledHeight = r.Height * fill;
         switch (FillFrom)
         {
-            case FillFrom.Left: canvas.ClipRect(SKRect.Create(r.Left, r.Top, filledWidth, r.Height)); break;
-            case FillFrom.Right: canvas.ClipRect(SKRect.Create(r.Right - filledWidth, r.Top, filledWidth, r.Height)); break;
-            case FillFrom.Top: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width, filledHeight)); break;
-            case FillFrom.Bottom: canvas.ClipRect(SKRect.Create(r.Left, r.Bottom - filledHeight, r.Width, filledHeight)); break;
+            case FillFrom.Left: canvas.ClipRect(r with { Right = r.Left + r.Width * fill }); break;
+            case FillFrom.Right: canvas.ClipRect(r with { Left = r.Right - r.Width * fill }); break;
+            case FillFrom.Top: canvas.ClipRect(r with { Bottom = r.Top + r.Height * fill }); break;
+            case FillFrom.Bottom: canvas.ClipRect(r with { Top = r.Bottom - r.Height * fill }); break;
             default: ClipToWedge(canvas, r); break;
         }
     }
