@@ -200,7 +200,7 @@ partial class HomeScene
         {
             var next = Array.Find(PendingCalls, MustComeNow);
             var canGoOn = next is not null && !IsTakenOver;
-            if (!canGoOn && !IsBusy()) yield break;
+            if (!canGoOn && !IsBusy()) yield break;     // no call is left, or the last one has led elsewhere
             if (next is not null)
             {
                 CloseConversations();       // the player may have begun one during the last call
@@ -209,7 +209,7 @@ partial class HomeScene
             yield return null;      // looks again in the next frame
         }
 
-        bool IsBusy() => IsCallOpen || Evidence.IsFiling;
+        bool IsBusy() => IsCallOpen || Evidence.IsFiling;       // a call can bring clues, which are filed first
 
         bool MustComeNow(Consequence call)
         {

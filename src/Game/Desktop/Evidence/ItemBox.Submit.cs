@@ -16,6 +16,9 @@ partial class ItemBox
     ScheduledCall? readyTimer;
     Coroutine? askRoutine;
 
+    /// <summary>True if a call before the last question or hand-in has led to a film or a contest, which comes instead.</summary>
+    bool hasCallLedElsewhere;
+
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
 
     /// <summary>Updates the button's text, which a call may have changed.</summary>
@@ -35,9 +38,9 @@ partial class ItemBox
         if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
-    /// <summary>Plays all pending calls, and then runs the action, unless a call has led to a film or a contest.</summary>
-    /// <param name="isQuestionNext">True if the action asks the player something. Remarks then wait until it is answered.</param>
-    Routine HearCallsThen(Action action, bool isQuestionNext = false)
+    /// <summary>Plays all pending calls, and then sets <see cref="hasCallLedElsewhere"/>.</summary>
+    /// <param name="isQuestionNext">True if the player is asked something next. Remarks then wait until it is answered.</param>
+    Routine HearCalls(bool isQuestionNext = false)
     {
         if (readyTimer is { IsPending: true })
         {
@@ -49,25 +52,27 @@ partial class ItemBox
         yield return Home.PlayPendingCalls(isQuestionNext);
         var hasHeardCall = playerdata.videotiplist.Count > heardBefore;
         if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
-        var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
-        if (!hasCallLedElsewhere) action();
+        hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
     }
 
-    /// <summary>Asks whether to hand in the case, and lists the open questions and the missing evidence.</summary>
+    /// <summary>
+    /// Asks whether to hand in the case, after the pending calls. If a film, a contest
+    /// or the result is left from the last session, it comes instead of the question.
+    /// </summary>
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        // If a film, a contest or the result is left from the last session, it comes instead of the question.
         var continuesLastSession = gameManager.homeScene?.PendingConsequences.ContinueLastSession() == true;
-        if (continuesLastSession) return;
-        var pressedLabel = Chapter.Current.HandInLabel;
-        askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isQuestionNext: true));
+        if (!continuesLastSession) askRoutine = Run(AskAfterCalls());
+    }
 
+    Routine AskAfterCalls()
+    {
+        var pressedLabel = Chapter.Current.HandInLabel;
+        yield return HearCalls(isQuestionNext: true);
         // After a call the button may do something else, which the player hasn't asked for.
-        void ShowQuestionUnlessChanged()
-        {
-            if (Chapter.Current.HandInLabel == pressedLabel) ShowQuestion();
-        }
+        var isStillWanted = Chapter.Current.HandInLabel == pressedLabel;
+        if (isStillWanted && !hasCallLedElsewhere) ShowQuestion();
     }
 
     /// <summary>Asks whether to hand in the case. In a chapter without this question, hands it in at once.</summary>
@@ -188,16 +193,10 @@ partial class ItemBox
         if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
         yield return Until(() => handInDialog is not { Object.Active: true });
-        var isHandedIn = false;     // stays false if a call leads to a film or a contest
-        yield return HearCallsThen(EndCase);
+        yield return HearCalls();
         home.PendingConsequences.Remove(handIn);
-        if (!isHandedIn) btn_submit.Interactable = true;       // the player can hand in the case later
-
-        void EndCase()
-        {
-            isHandedIn = true;
-            Chapter.Current.HandIn(home);
-        }
+        if (hasCallLedElsewhere) btn_submit.Interactable = true;       // the player can hand in the case later
+        else Chapter.Current.HandIn(home);
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>
