@@ -16,7 +16,7 @@ partial class ItemBox
     ScheduledCall? readyTimer;
     Coroutine? askRoutine;
 
-    /// <summary>True if a call before the last question or hand-in has led to a film or a contest, which comes instead.</summary>
+    /// <summary>True if the calls before the case was to be handed in have led to a film or a contest, which comes instead.</summary>
     bool hasCallLedElsewhere;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
@@ -38,7 +38,9 @@ partial class ItemBox
         if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
-    /// <summary>Plays all pending calls, and then sets <see cref="hasCallLedElsewhere"/>.</summary>
+    /// <summary>
+    /// Plays all pending calls before the case is handed in, and notes whether one of them has led to a film or a contest.
+    /// </summary>
     /// <param name="isQuestionNext">True if the player is asked something next. Remarks then wait until it is answered.</param>
     Routine HearCalls(bool isQuestionNext = false)
     {
