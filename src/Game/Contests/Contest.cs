@@ -39,14 +39,8 @@ public abstract class Contest : Component
     /// <summary>
     /// Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.
     /// </summary>
-    internal static string RestartNotice
-    {
-        get
-        {
-            var unfinished = UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null });
-            return unfinished?.OwnRestartNotice ?? "";
-        }
-    }
+    internal static string RestartNotice =>
+        UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
 
     /// <summary>
     /// Key of the warning for this contest; "" if nothing starts over. By
@@ -177,8 +171,7 @@ public abstract class Contest : Component
         foreach (var talk in new[] { "chat", "phone" }) Home.PendingConsequences.Cancel(talk);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
         {
-            var no = question.Object.Get<QuestionKeys>()?.EscapeAnswer;
-            no?.Press();
+            question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
         }
         Conversation.Interrupt();
     }

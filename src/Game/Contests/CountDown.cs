@@ -13,7 +13,6 @@ public sealed class CountDown : Component
     readonly Text txt_time;
     readonly Panel background;
 
-    /// <summary>Formats the seconds left.</summary>
     readonly Func<int, string> format;
 
     /// <summary>Seconds until the first tick; all others follow each other by one second.</summary>
@@ -31,7 +30,6 @@ public sealed class CountDown : Component
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
 
-    /// <summary>The time left as the clock shows it.</summary>
     internal string TimeText => format(count_down);
 
     /// <summary>True while the clock blinks because time is short.</summary>
@@ -45,7 +43,6 @@ public sealed class CountDown : Component
     /// <summary>Raised after each second.</summary>
     public event Action? Ticked;
 
-    /// <summary>Raised when time is up.</summary>
     public event Action? TimeUp;
 
     /// <summary>A clock for several minutes, which shows only seconds and doesn't wait before it starts.</summary>

@@ -16,7 +16,6 @@ static class Paper
     /// <summary>Colours of buttons and scroll bars on the table, under the lamp.</summary>
     public static readonly Palette TablePalette = SheetPalette with { Accent = Theme.Lamp, OnAccent = Ink };
 
-    /// <summary>A sheet of paper with a shadow.</summary>
     public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
 

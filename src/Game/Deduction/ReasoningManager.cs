@@ -157,7 +157,6 @@ public sealed class ReasoningManager : Component
             consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
     }
 
-    /// <summary>True if the clue is evidence on a solved board.</summary>
     internal bool IsEvidenceOfSolved(string clue)
     {
         var solved = boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id));

@@ -32,8 +32,7 @@ abstract class Broadcast : Component
     {
         newsInfo.Fit = Fit.Both;
         ticker.ClipChildren();
-        var replayButton = Button("^news_again", Replay, "reload");
-        endButtons.Add(replayButton.Name("play_again").At(0, 0, 260, 56));
+        endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
         Object.With(new MenuSounds());
         Object.Layer = ZOrder.Result;
         this.Fill().WithChildren(
@@ -110,7 +109,6 @@ abstract class Broadcast : Component
         }
     }
 
-    /// <summary>Stops the report and shows the buttons.</summary>
     protected void StopVideo()
     {
         play = false;

@@ -15,17 +15,15 @@ sealed class BrowserBox : OlderBrowser
     readonly List<string> searchitem = [];
     readonly Text txt_searchcontent = OneLine("", Title, Ink);
 
-    /// <summary>Id of the chapter's latest article.</summary>
     static string LatestArticle => Chapter.Current.Row.newsid2.Ids()[^1];
 
     [Template(WindowName.Browser)]
     BrowserBox()
     {
         var mailButton = Button("^btn_mail", () => Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail");
-        var toothbookButton = Button("^toothbook", AddToothBookPanel, "people");
         var buttons = Row(12,
             mailButton.Name("btn_email").At(0, 0, 200, 46),
-            toothbookButton.Name("btn_toothbook").At(0, 0, 200, 46));
+            Button("^toothbook", AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46));
         Build("^btntool09", "window", buttons.FromBottomLeft(12, 7, 0, 46));
     }
 
@@ -37,12 +35,11 @@ sealed class BrowserBox : OlderBrowser
         var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(
             txt_searchcontent.Fill(left: 26, right: 26));
         var searchButton = MainButton("^browser_go", SearchChosenWords, "search");
-        var clearButton = IconButton("close", ClearWords, 56);
         return Group("favourite",
             new Panel { Color = Theme.Panel }.Fill(),
             searchField.At(-150, 200, 640, 60),
             searchButton.Name("btn_search").At(276, 200, 180, 60),
-            clearButton.Name("btn_del").At(408, 200),
+            IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200),
             MakeNewsCard(LatestArticle).At(0, -60, 900, 230));
     }
 
@@ -91,12 +88,10 @@ sealed class BrowserBox : OlderBrowser
         {
             var article = Tables.Articles[newsid];
             var page = NewBrowserDialog.Article(article, "", panel);
-            var takeButton = MakeTakeButton(clues: article.unlock.Ids());
-            return page.WithChildren(takeButton.FromBottomRight(32, 28, 240, 56));
+            return page.WithChildren(MakeTakeButton(clues: article.unlock.Ids()).FromBottomRight(32, 28, 240, 56));
         }
     }
 
-    /// <summary>Makes the button that takes the clues of an article.</summary>
     Button MakeTakeButton(string[] clues)
     {
         var button = MainButton("^oldnews_get", icon: "add").Name("btn_get");

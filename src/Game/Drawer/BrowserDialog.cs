@@ -15,11 +15,10 @@ sealed class BrowserDialog : OlderBrowser
     {
         addressField.Submitted += Go;
         var goButton = IconButton("forward", Go, 48);
-        var favouritesButton = IconButton("star", OpenFavourites, 48);
         Build("^btntool09", "tool-browser",
             addressField.InFrame().Fill(left: 12, top: BarHeight, right: 140, bottom: 8),
             goButton.Name("searchBtn").FromBottomRight(76, 10),
-            favouritesButton.Name("btn_favourite").FromBottomRight(16, 10));
+            IconButton("star", OpenFavourites, 48).Name("btn_favourite").FromBottomRight(16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
@@ -33,13 +32,12 @@ sealed class BrowserDialog : OlderBrowser
         var frame = words.InFrame().Get<Panel>()!;
         frame.Color = brand.Sheet;
         frame.Border = brand.Line;
-        var searchButton = MainButton("^browser_go", SearchTyped, "search", brand);
         return Group("homepanel",
             new Panel { Color = brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
             Logo("whereabouts").At(0, 200, 560, 112),
             frame.Name("inputpanel").At(-100, 60, 640, 60),
-            searchButton.Name("btn_search").At(326, 60, 188, 60));
+            MainButton("^browser_go", SearchTyped, "search", brand).Name("btn_search").At(326, 60, 188, 60));
 
         void SearchTyped()
         {

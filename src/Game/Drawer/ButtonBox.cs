@@ -18,10 +18,9 @@ sealed class ButtonBox : Component
     [Template("Dialog/buttonBox")]
     ButtonBox()
     {
-        var buttons = Row(8, tools.Select(tool => new ToolButton(tool.Id, tool.Icon, tool.Name).Object));
         this.At(140, -440, 1080, 76).WithChildren(
             Card(shadow: 24).Fill(),
-            buttons.Fill(margin: 12));
+            Row(8, tools.Select(tool => new ToolButton(tool.Id, tool.Icon, tool.Name).Object)).Fill(margin: 12));
     }
 }
 

@@ -31,13 +31,12 @@ sealed class CamouflageDialog : CustomDialog
         var name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
         name.Object.With(typing);
         var answers = Column(12, dropdowns.Select(button => button.At(0, 0, 0, 54).Object));
-        var makeButton = MainButton("^forge_sure", ShowAvatar, "person");
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
             txt_title.AlongTop(top: 22, height: 40, sides: margin),
             MakeChoice().FromTopLeft(margin, 80, 0, 48),
             answers.FromTopLeft(margin, 152, leftWidth, 0),
-            makeButton.Name("btn_sure").FromBottomLeft(margin, 32, leftWidth, 56),
+            MainButton("^forge_sure", ShowAvatar, "person").Name("btn_sure").FromBottomLeft(margin, 32, leftWidth, 56),
             portrait.FromTopRight(44, 84, 300, 300),
             name.FromBottomRight(44, 40, 300, 44),
         ]);

@@ -71,15 +71,13 @@ sealed class ChatDialog : CustomDialog
         OfferLines();
     }
 
-    /// <summary>Offers the lines that the player can send.</summary>
     void OfferLines()
     {
         haveReply = true;
         replyParent.DestroyChildren();
         foreach (var reply in replies)
         {
-            var button = Button(reply, () => SendChat(reply), brand: Page);
-            replyParent.Add(button.At(0, 0, 0, 52));
+            replyParent.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
         }
     }
 

@@ -20,11 +20,10 @@ sealed class ChatFrdInfo : Component
     [Template("Chat/frdInfo")]
     ChatFrdInfo()
     {
-        var closeButton = IconButton("close", HideBox, 40, Night.Soft);
         var top = new Panel { Color = Night.Ground, Radius = 16 }.WithChildren(
             head.At(0, 22),
             name.AlongBottom(bottom: 14, height: 40, sides: 20),
-            closeButton.Name("btn_close").FromTopRight(8, 8));
+            IconButton("close", HideBox, 40, Night.Soft).Name("btn_close").FromTopRight(8, 8));
         Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 });
         this.At(0, 0, Breadth, 230 + names.Length * RowHeight).WithChildren(top.AlongTop(height: 190));
         for (var i = 0; i < names.Length; i++) AddField(i);
@@ -33,9 +32,8 @@ sealed class ChatFrdInfo : Component
     void AddField(int i)
     {
         var top = 208 + i * RowHeight;
-        var caption = OneLine(names[i], Small, Page.Soft);
         this.WithChildren(
-            caption.FromTopLeft(28, top, 130, 32),
+            OneLine(names[i], Small, Page.Soft).FromTopLeft(28, top, 130, 32),
             fields[i].AlongTop(top: top, height: 32, left: 160, right: 24));
     }
 

@@ -35,14 +35,13 @@ sealed class ChatTip : Component
     SceneObject MakeCard()
     {
         const float textLeft = 116, textRight = 60;
-        var closeButton = IconButton("close", HideChat, 36, Page.Soft);
         var card = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.WithChildren(
             facePlace.FromLeft(20, 76, 76),
             txt_to.AlongTop(top: 14, height: 26, left: textLeft, right: textRight),
             txt_from.AlongTop(top: 42, height: 32, left: textLeft, right: textRight),
             txt_subject.AlongTop(top: 80, height: 28, left: textLeft, right: textRight),
             count.FromBottomRight(18, 16),
-            closeButton.Name("btn_close").FromTopRight(8, 8));
+            IconButton("close", HideChat, 36, Page.Soft).Name("btn_close").FromTopRight(8, 8));
         return card.Object.OnClick(OpenChat);
     }
 

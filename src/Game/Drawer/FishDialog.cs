@@ -106,13 +106,10 @@ sealed class FishDialog2 : CustomDialog
         this.At(60, -40);
     }
 
-    static Panel MakeField(string name, Text value)
-    {
-        var label = OneLine(name, Small, Brand.Soft);
-        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(
-            label.Fill(left: 20, right: 520),
+    static Panel MakeField(string name, Text value) =>
+        new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(
+            OneLine(name, Small, Brand.Soft).Fill(left: 20, right: 520),
             value.Fill(left: 170, right: 20));
-    }
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog4");
 }

@@ -88,7 +88,6 @@ sealed class GoalBox : CustomDialog
         foreach (var group in questionGroups.Values) group.OpenPanel(open: true);
     }
 
-    /// <summary>Returns the group of a method, and adds it if it is the first question of that method.</summary>
     MissionPanel GroupFor(int method)
     {
         if (questionGroups.TryGetValue(method, out var group)) return group;
@@ -195,9 +194,8 @@ sealed class MissionBaseItem : Component
             this.WithChildren(Group("img_frame", img_avatar).At(0, 0, 0, 220));
             return;
         }
-        var title = OneLine(goal.title, Small, Soft);
         this.WithChildren(
-            title.At(0, 0, 0, 26),
+            OneLine(goal.title, Small, Soft).At(0, 0, 0, 26),
             txt_content);
     }
 

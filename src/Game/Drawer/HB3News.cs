@@ -53,10 +53,9 @@ sealed class HB3News : Component
         var width = (Breadth - Gap * (columnCount - 1)) / columnCount;
         var titleSize = columnCount == 1 ? Head : Title;
         var title = Paragraph(article.title, titleSize, press.Brand.Ink, font: press.Font, spacing: 1.1f);
-        var text = Paragraph(article.FirstParagraph, Body, press.Brand.Ink);
         var words = Column(12,
             title.Name("txt_newsTitle"),
-            text.Name("txt_news"));
+            Paragraph(article.FirstParagraph, Body, press.Brand.Ink).Name("txt_news"));
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover };
         if (columnCount == 1)
         {

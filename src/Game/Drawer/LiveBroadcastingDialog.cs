@@ -80,8 +80,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             subtitle.Name("subtitle").FromTopLeft(Margin, PictureHeight + 48, PictureWidth, 72),
             chat,
         ]);
-        var resizeButton = IconButton("minimise", ToggleSize, 38);
-        TitleBar.Add(resizeButton.Name("btn_min").FromRight(50));
+        TitleBar.Add(IconButton("minimise", ToggleSize, 38).Name("btn_min").FromRight(50));
     }
 
     /// <summary>Makes the picture of the show, with the comments and the wishes over it.</summary>
@@ -354,10 +353,9 @@ sealed class SpecialDanmu : Component
     {
         Wish = wish;
         var refuseButton = IconButton("close", () => ShowAnswers(false), 52);
-        var chooseButton = MainButton("^live_this", () => chosen(wish));
         answers = Row(10,
             refuseButton.Name("btn_no"),
-            chooseButton.Name("btn_ok").At(0, 0, 130, 52));
+            MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52));
         Object.With(img_bk).OnClick(Open);
         this.Name("specialdanmu").WithChildren(
             Label(wish.Question, Body, Ink).Fill(left: 24, right: 230),

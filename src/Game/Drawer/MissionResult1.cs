@@ -46,13 +46,9 @@ sealed class MissionResult1 : Broadcast, IKey
         return number;
     }
 
-    static SceneObject MakeFigure(string name, Text number)
-    {
-        var caption = OneLine(name, Small, Soft, TextAlign.Right);
-        return Group("figure",
-            number.AlongTop(height: 40),
-            caption.AlongBottom(height: 30)).At(0, 0, 130, 76);
-    }
+    static SceneObject MakeFigure(string name, Text number) => Group("figure",
+        number.AlongTop(height: 40),
+        OneLine(name, Small, Soft, TextAlign.Right).AlongBottom(height: 30)).At(0, 0, 130, 76);
 
     protected override void ReadingBegan(float time)
     {
@@ -71,7 +67,6 @@ sealed class MissionResult1 : Broadcast, IKey
 
     static float RandomFactor() => RandomSource.Shared.Next(95, 106) / 100f;
 
-    /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
     static float FoundPercent() =>
         100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
 

@@ -29,11 +29,10 @@ sealed class NotePanel2 : Component
             list.Add(noteLists[i].Hide());
         }
         scrollRect = Scroll(list);
-        var title = OneLine("^hope_title", Title, Ink, bold: true);
         this.AlongRight(width: Breadth, top: HomeScene.Bar).WithChildren(
             Card(shadow: 24).Fill(),
             Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
-            title.AlongTop(top: 16, height: 40, left: 62, right: 24),
+            OneLine("^hope_title", Title, Ink, bold: true).AlongTop(top: 16, height: 40, left: 62, right: 24),
             scrollRect.Fill(left: 24, top: 76, right: 6));
     }
 
@@ -112,11 +111,7 @@ sealed class NotePanel2 : Component
         panel.CompeleteHope(hopeid: 0);     // a "hope" is a wish
 
         // The hunt for the bomb is a person of its own in the notebook.
-        static bool IsOfHunt(ClueRow clue)
-        {
-            var huntIds = FindIds(RowName.Hunt);
-            return clue.role.Ids().Any(huntIds.Contains);
-        }
+        static bool IsOfHunt(ClueRow clue) => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains);
     }
 }
 

@@ -43,9 +43,7 @@ sealed class PhishPhone : CustomDialog
         width = ScreenWidth + 2;
         height = TitleBarHeight + 800;
         foreach (var id in apps) iconGroup.Add(AppIcon(Tables.PhoneFiles[id]));
-        var linkIcon = Icon("link", 18, SKColors.White);
-        statusBar.WithChildren(linkIcon.FromRight(16));
-        var virusButton = IconButton("upload", AskForVirus, 52, SKColors.White);
+        statusBar.WithChildren(Icon("link", 18, SKColors.White).FromRight(16));
         Window(this, "", icon: "phone", color: new(0xFF16222E), content:
         [
             MakeWallpaper().Fill(),
@@ -53,7 +51,7 @@ sealed class PhishPhone : CustomDialog
             iconGroup.FromTopLeft(46, 80),
             statusBar.AlongTop(height: 34),
             warning.AlongBottom(height: 64),
-            virusButton.Name("btn_vir").FromBottom(84),
+            IconButton("upload", AskForVirus, 52, SKColors.White).Name("btn_vir").FromBottom(84),
         ]);
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
     }
@@ -146,7 +144,6 @@ sealed class PhishPhone : CustomDialog
         if (scenes.Count == 0) statusBar.Color = Clear;
     }
 
-    /// <summary>True while an application is open.</summary>
     internal bool IsInApp => scenes.Count > 0;
 
     SceneObject PhotoGrid(IEnumerable<PhoneFileRow> photos) => new SceneObject("img_listbox")
@@ -169,11 +166,10 @@ sealed class PhishPhone : CustomDialog
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, radius: 24) : Icon("person", 30, Chat.Soft);
         var number = OneLine(ShownNumber(call.phone), Body, Chat.Ink);
-        var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
         return Group("num_list",
             face.FromLeft(6, 44, 44),
             number.Name("num").Fill(left: 66, right: 90),
-            time.FromRight(4, 84, 28),
+            OneLine(call.time, Small, Chat.Soft, TextAlign.Right).FromRight(4, 84, 28),
             Rule(Chat.Line).AlongBottom(height: 1, left: 66)).At(0, 0, 0, 68);
     }
 
@@ -239,11 +235,8 @@ sealed class PhishPhone : CustomDialog
             new PhoneFileRow { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue });
         return [AddApp(Album, photos), AddApp(Calls, calls), AddApp(Notes, notes), AddApp(History, visits)];
 
-        static string AddApp(int kind, IEnumerable<PhoneFileRow> files)
-        {
-            var ids = ListOf(files.Select(AddFile));
-            return AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ids });
-        }
+        static string AddApp(int kind, IEnumerable<PhoneFileRow> files) =>
+            AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
     }
 
     [Sample(":notes", Chapter = "110002", After = 1)]

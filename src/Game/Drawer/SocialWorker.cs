@@ -36,13 +36,12 @@ abstract class TypedQuery : CustomDialog
         input.Submitted += Search;
         var screen = new Panel { Color = Machine.Sheet, Radius = 8 }.WithChildren(
             scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
-        var searchButton = MainButton("^sql_search", Search, "search", Machine);
         Window(this, title, icon: icon, color: Machine.Ground, content:
         [
             screen.Fill(left: 16, top: 16, right: 16, bottom: 124),
             search_label.AlongBottom(bottom: 88, height: 26, sides: 24),
             input.InFrame().AlongBottom(bottom: 20, height: 56, left: 16, right: 270),
-            searchButton.Name("btnSearch").FromBottomRight(16, 20, 240, 56),
+            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").FromBottomRight(16, 20, 240, 56),
         ]);
     }
 

@@ -92,7 +92,6 @@ sealed class DragItem : DragPiece
     }
 }
 
-/// <summary>A slot for a word.</summary>
 sealed class SelectItem : Component
 {
     readonly Panel img_frame = new() { Color = Paper.White, Border = Sheet.Line, BorderWidth = 2, Radius = 8 };
@@ -268,8 +267,7 @@ sealed class ProcessItem : Component
         this.resultkey = resultkey;
         foreach (var (key, number) in answers)
         {
-            var button = Button(key, () => ClickSelectItem(key, number), brand: Sheet);
-            answerList.Add(button.At(0, 0, 230, 52));
+            answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Sheet).At(0, 0, 230, 52));
         }
         answerList.Scale = new(0, 1);       // folded
         this.Name("processitem").WithChildren(
@@ -282,10 +280,9 @@ sealed class ProcessItem : Component
     /// <summary>Makes the field with the chosen answer. A click unfolds the list, or folds it.</summary>
     SceneObject MakeField()
     {
-        var arrow = Icon("chevron-right", 24, Sheet.Ink);
         var field = new Panel { Color = Paper.White, Border = Sheet.Line, Radius = 8 }.WithChildren(
             txt_content.Fill(left: 16, right: 48),
-            arrow.FromRight(14));
+            Icon("chevron-right", 24, Sheet.Ink).FromRight(14));
         return field.Name("inputField").Object.OnClick(() => ShowAnswers(!isListOpen));
     }
 

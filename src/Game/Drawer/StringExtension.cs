@@ -13,7 +13,6 @@ static partial class StringExtension
 
     public static bool IsEmail(string text) => Email().IsMatch(text);
 
-    /// <summary>True if the text contains a domain name.</summary>
     public static bool IsDomain(string text) => Domain().IsMatch(text);
 
     /// <summary>True if the text contains an IPv4 address.</summary>

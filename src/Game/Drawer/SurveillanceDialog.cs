@@ -73,10 +73,9 @@ sealed class SurveillanceDialog : CustomDialog
     {
         const float sides = 72;
         var title = OneLine("^camera_title", Head, Brand.Ink, bold: true);
-        var hint = Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft);
         return Group("content1",
             title.AlongTop(top: 40, height: 56, sides: sides),
-            hint.AlongTop(top: 104, height: 64, sides: sides),
+            Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).AlongTop(top: 104, height: 64, sides: sides),
             Scroll(targetRows, brand: Brand).Fill(left: sides, top: 176, right: sides, bottom: 120),
             startButton.Name("btn_startsearch").FromBottom(36, 380, 60));
     }
@@ -254,11 +253,7 @@ sealed class SurveillanceDialog : CustomDialog
         lookButton.Interactable = true;
     }
 
-    void SearchSelectedPlace()
-    {
-        var selected = cameras.Single(dot => dot.IsSelected);
-        Run(LookAtCamera(selected));
-    }
+    void SearchSelectedPlace() => Run(LookAtCamera(cameras.Single(dot => dot.IsSelected)));
 
     Routine LookAtCamera(SurveillanceDot dot)
     {
@@ -353,10 +348,9 @@ sealed class SurveillanceDialog : CustomDialog
     {
         isSearching = false;
         StopRoutines();
-        var message = Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true);
         var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").WithChildren(
             new TvNoise().Fill(),
-            message.At(0, 40, 800, 80),
+            Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80),
             MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
         mapPage.Add(lost.Fill());
         lost.Object.Alpha = 0;

@@ -50,14 +50,10 @@ sealed class LoseDialog01 : Component
             bluePanel.Fill().Hide());
     }
 
-    static SceneObject MakeWarning()
-    {
-        var words = Label("^lose_warning", Title, Ink);
-        return Group("warningPanel",
-            Icon("warning", 56, Danger).FromLeft(32),
-            words.Fill(left: 116, right: 32))
-            .With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner });
-    }
+    static SceneObject MakeWarning() => Group("warningPanel",
+        Icon("warning", 56, Danger).FromLeft(32),
+        Label("^lose_warning", Title, Ink).Fill(left: 116, right: 32))
+        .With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner });
 
     protected override void Started()
     {

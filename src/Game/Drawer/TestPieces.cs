@@ -66,11 +66,10 @@ sealed class FigureCanvas : Component
     public FigureCanvas()
     {
         var caption = Label("^pieces_goals", Body, Soft, TextAlign.TopLeft);
-        var completeButton = MainButton("^btn_ok", Sure);
         this.WithChildren(
             caption.AlongTop(height: 64),
             inputField.InFrame().AlongTop(top: 84, height: 56),
-            completeButton.Name("btn_sure").FromTopLeft(0, 160, 220, 52));
+            MainButton("^btn_ok", Sure).Name("btn_sure").FromTopLeft(0, 160, 220, 52));
     }
 
     void Sure()

@@ -117,9 +117,8 @@ sealed class TextMoveHelper : Component
         highlighted.Object.With(new TextHighLight());
         var pressable = Paragraph("", Title);
         pressable.Object.With(new TextMoveHelper { itemid = SampleClue });
-        var texts = Column(28, highlighted, pressable);
         return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(
-            texts.Fill(left: 40, top: 36, right: 40, bottom: 36));
+            Column(28, highlighted, pressable).Fill(left: 40, top: 36, right: 40, bottom: 36));
     }
 
     [Sample(After = 0.7f)]

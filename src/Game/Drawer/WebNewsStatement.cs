@@ -23,10 +23,9 @@ sealed class WebNewsStatement : Component
     public void Init(string clue)
     {
         this.clue = clue;
-        var enlargeButton = IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left);
         content.WithChildren(
             Statement(),
-            enlargeButton.Name("btn_zoom"));
+            IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left).Name("btn_zoom"));
     }
 
     SceneObject Statement()

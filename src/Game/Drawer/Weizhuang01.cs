@@ -47,7 +47,6 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     }
 }
 
-/// <summary>The card of a disguise.</summary>
 sealed class WeizhuangPerson : Component
 {
     internal const float Breadth = 250, Height = 360;

@@ -15,7 +15,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 
     readonly TargetRow server;
 
-    /// <summary>Called when the server is open.</summary>
     readonly Action onCracked;
 
     /// <summary>All passwords that were found, joined together.</summary>

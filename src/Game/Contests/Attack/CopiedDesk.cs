@@ -62,8 +62,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     /// <summary>Covers the screen with hidden tiles, sorted in the order in which they will turn cold.</summary>
     protected override void Created()
     {
-        var places = FindPlaces();
-        tiles = [.. places.OrderBy(tile => tile.Lateness).Select(tile => MakeTile(tile.Place))];
+        tiles = [.. FindPlaces().OrderBy(tile => tile.Lateness).Select(tile => MakeTile(tile.Place))];
         Object.Add([picture.Fill(), .. tiles]);
     }
 
@@ -83,8 +82,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)
             {
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
-                var lateness = FindLateness(fromLamp: place - lamp, random);
-                places.Add((place, lateness));
+                places.Add((place, FindLateness(fromLamp: place - lamp, random)));
             }
         return places;
     }

@@ -152,7 +152,6 @@ sealed class HackerBk : Component
         }
     }
 
-    /// <summary>Opens a window of a random type.</summary>
     void OpenUselessWindow()
     {
         var surplus = windows.Children.SkipLast(MaxWindows - 1).ToArray();      // the oldest, if there is no room for a new one

@@ -188,11 +188,8 @@ partial class HackerDialog
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void ShowRandomLineNumber()
-    {
-        var number = RandomSource.Shared.Next(1_000_000, 20_000_000);
-        lineNumber.SetText($"{I18N.Say("^hacker14")}00{number:X}");
-    }
+    void ShowRandomLineNumber() =>
+        lineNumber.SetText($"{I18N.Say("^hacker14")}00{RandomSource.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 

@@ -109,11 +109,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         Object.KillTweens();
         Object.MoveTo(place.X, place.Y, MoveSeconds).Then(AllowDragging);
 
-        void AllowDragging()
-        {
-            var isPuzzleOpen = hackerDialog is not null && !hackerDialog.IsSolved;
-            iscandrag = isPuzzleOpen;
-        }
+        void AllowDragging() => iscandrag = hackerDialog is not null && !hackerDialog.IsSolved;
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -48,7 +48,6 @@ sealed class TyperCode : Component
         void ShowEnding(float index) => txt_code.Content = words + endings[(int)index];
     }
 
-    /// <summary>Shows a spinning sign.</summary>
     public Tween Spin(int turns, float seconds)
     {
         const string backslash = "\\\u2060";        // the invisible joiner keeps it from being markup

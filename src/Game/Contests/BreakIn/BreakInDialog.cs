@@ -27,13 +27,11 @@ public abstract class BreakInDialog : CustomDialog
 
     int foundCount;
 
-    /// <summary>True once the player is inside the machine.</summary>
     public bool IsInside { get; private set; }
 
     /// <summary>The same as <see cref="IsInside"/>.</summary>
     public bool pojieSucc => IsInside;
 
-    /// <summary>True once time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
     /// <summary>True if all clues of this target are found. The break-in can't be lost then.</summary>

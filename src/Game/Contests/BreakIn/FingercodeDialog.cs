@@ -84,7 +84,6 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>The dot that this digit, from 1 to 9, stands for in a pattern.</summary>
     Panel DotOf(char digit) => dots[digit - '1'];
 
-    /// <summary>Positions of the dots in the drawn pattern.</summary>
     IEnumerable<Vector2> JoinedPositions => drawn.Select(digit => DotOf(digit).Object.Position);
 
     /// <summary>Joins the dots that a quick pointer has passed between two events, by checking points on its way.</summary>

@@ -122,8 +122,7 @@ public sealed class FishPhoneThought : Component
     Routine SendPicture(SceneObject picture)
     {
         choices.Get<LayoutGroup>()!.Frozen = true;        // so that the selected picture can move to the middle
-        var otherPictures = choices.Children.Where(choice => choice != picture);
-        foreach (var other in otherPictures) other.FadeTo(0, 0.4f);
+        foreach (var other in choices.Children.Where(choice => choice != picture)) other.FadeTo(0, 0.4f);
         picture.MoveXTo(choices.Width / 2, 0.5f);
         // On both sides of the picture.
         yield return ShowCode(x: -500, "^fish_code1", seconds: 3.8f);

@@ -25,7 +25,6 @@ static class Intrusion
 
     public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
-    /// <summary>Fades an object in with a flicker.</summary>
     public static void FlickerIn(SceneObject part) => gameManager.FlickerIn(part);
 
     /// <summary>True if the player has the clues that the target requires.</summary>
@@ -46,7 +45,6 @@ static class Intrusion
         return clues.Length > 0 && playerdata.ContainItemList(clues);
     }
 
-    /// <summary>True if the player has the clue, or it is being downloaded.</summary>
     public static bool IsFound(string clue) => Clue.IsOwned(clue) || PendingConsequences.IsBringing(clue);
 
     public static Machine ReadMachine(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());

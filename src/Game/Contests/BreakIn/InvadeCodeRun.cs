@@ -34,8 +34,7 @@ public sealed class InvadeCodeRun : Component
     public void Run(int lineCount = int.MaxValue, string result = "", SKColor? color = null)
     {
         printing?.Stop();
-        var routine = PrintLines(lineCount, result, color ?? Brand.Accent);
-        printing = base.Run(routine);
+        printing = base.Run(PrintLines(lineCount, result, color ?? Brand.Accent));
     }
 
     Routine PrintLines(int lineCount, string result, SKColor resultColor)

@@ -30,8 +30,7 @@ partial class InvadeDialog
         Samples.Wait(1);
         window.Object.Find("btnOk")!.Get<Button>()!.Press();        // closes the message that covers the files
         var firstFolder = Tables.ServerFiles[window.target.file.Ids()[0]];
-        var firstFile = firstFolder.files.Ids()[0];
-        window.listBox.Choose(firstFile);
+        window.listBox.Choose(firstFolder.files.Ids()[0]);
     }
 
     [Template("Dialog/invadeDialog")]
@@ -68,11 +67,10 @@ partial class InvadeDialog
             Icon("server", 30, Brand.Accent),       // seen if there is no face
             Avatar(target.avatar, radius: 30).At(0, 0, 60, 60));
         var name = OneLine(target.name, Title, Brand.Ink, bold: true);
-        var address = OneLine(target.url, Body, Brand.Accent, font: "mono");
         return Group("titleBox",
             portrait.FromLeft(0, 64, 64),
             name.Fill(left: 84, bottom: 30),
-            address.Fill(left: 84, top: 36));
+            OneLine(target.url, Body, Brand.Accent, font: "mono").Fill(left: 84, top: 36));
     }
 
     SceneObject MakeDoor()
@@ -108,7 +106,6 @@ partial class InvadeDialog
         console.Focus();
     }
 
-    /// <summary>Shows how the password is searched.</summary>
     void ShowPasswordSearch()
     {
         console.SetLine(PasswordCaption);
@@ -150,12 +147,11 @@ partial class InvadeDialog
     SceneObject MakeInside()
     {
         const float clockWidth = 294;       // with the gap to what is beside it
-        var head = MakeHead(listLeft: clockWidth, listTop: 52);
         return Group("inside",
             Block(Brand.Ground.WithAlpha(150)).Fill(),
             TextBacking().AlongTop(height: 130),
             TextBacking().AlongBottom(height: Foot + 8),
-            head.Fill(left: Edge, top: 20, right: Edge),
+            MakeHead(listLeft: clockWidth, listTop: 52).Fill(left: Edge, top: 20, right: Edge),
             headline.AlongTop(top: 18, height: 40, left: Edge + clockWidth, right: 260),
             listBox.Fill(left: Edge, top: 146, right: Edge, bottom: Foot + 22));
     }

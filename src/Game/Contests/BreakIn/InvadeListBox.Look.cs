@@ -213,8 +213,7 @@ partial class InvadeListBox
         fileInfoBox.Add(Group("page", page).Fill(bottom: footHeight));
         if (back is not null)
         {
-            var backButton = Button("^invade_back", back, "back", Brand);
-            fileInfoBox.Add(backButton.FromBottomRight(20, 14, 200, 44));
+            fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
         }
         page.Alpha = 0;
         page.FadeTo(1, 0.15f);
@@ -250,9 +249,8 @@ partial class InvadeListBox
     {
         var paper = new Panel { Color = Ledger.Sheet, Radius = 3 };
         var layout = new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 };
-        var head = OneLine(line.Head, Small, Ledger.Soft);
         return paper.Object.With(layout).WithChildren(
-            head.At(0, 0, 0, 28),
+            OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28),
             MakeLine(line));
     }
 

@@ -33,10 +33,9 @@ sealed class InvadeOpenLock : Component
     SceneObject MakeSlider()
     {
         var hint = OneLine("^phone_slide", Body, SKColors.White, TextAlign.Center);
-        var handle = new InvadeOpenLockBtn(hint, () => Run(Open()));
         return Block(SKColors.White.WithAlpha(38), radius: GrooveHeight / 2).Object.WithChildren(
             hint.Fill(left: HandleSize, right: 12),
-            handle.FromLeft(GrooveMargin, HandleSize, HandleSize));
+            new InvadeOpenLockBtn(hint, () => Run(Open())).FromLeft(GrooveMargin, HandleSize, HandleSize));
     }
 
     Routine Open()

@@ -65,12 +65,11 @@ partial class InvadePhoneDialog
         const float warningBottom = codeBottom + InvadeCodeRun.Height + 10;
         const float backingHeight = warningBottom + warningHeight + 26;
         var warningBox = MakeSheet().WithChildren(warning.Fill(left: 18, right: 18));
-        var head = MakeHead(listLeft: 0, listTop: 108);
         BuildWindow("phone", viewOffset: 0,
             TextBacking().AlongTop(height: 276),
             TextBacking().AlongBottom(height: backingHeight),
             MakeOwner().AlongTop(top: 24, height: 70, left: Edge, right: RightMargin),
-            head.AlongTop(top: 116, height: 150, left: Edge, right: RightMargin),
+            MakeHead(listLeft: 0, listTop: 108).AlongTop(top: 116, height: 150, left: Edge, right: RightMargin),
             warningBox.AlongBottom(bottom: warningBottom, height: warningHeight, left: Edge, right: RightMargin),
             codeRun.AlongBottom(bottom: codeBottom, height: InvadeCodeRun.Height, left: Edge, right: RightMargin),
             MakeTelephone().FromRight(Edge, PhoneWidth, PhoneHeight));
@@ -196,7 +195,6 @@ partial class InvadePhoneDialog
         time.Object.Active = true;        // hidden until now, as the lock screen has its own clock
     }
 
-    /// <summary>Replaces the current page.</summary>
     internal void ShowPage(SceneObject shown)
     {
         page.DestroyChildren();
@@ -243,10 +241,9 @@ partial class InvadePhoneDialog
     internal void ShowLock(PhoneApp app)
     {
         ShowStatus(LockedText, bad: true);
-        var backButton = PhonePage.Back(ShowHome);
         ShowPage(MakeAppCover(app,
             MakeLock(app, opened: () => OpenApp(app)).Fill(top: 170),
-            backButton.FromTopLeft(18, StatusBar)));
+            PhonePage.Back(ShowHome).FromTopLeft(18, StatusBar)));
     }
 
     static SceneObject MakeLock(PhoneApp app, Action opened) => app.Lock switch

@@ -12,7 +12,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 {
     const int ScanSteps = 7;
 
-    /// <summary>Texts of the status.</summary>
     const string ConnectedText = "^invadephone05", DisconnectedText = "^invadephone11", ScanningText = "^invadephone06";
     const string LockedText = "^invadephone07", UnbreakableText = "^invadephone08", OpenText = "^invadephone09";
 

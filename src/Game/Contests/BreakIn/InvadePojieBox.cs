@@ -46,8 +46,7 @@ public sealed class InvadePojieBox : Component
     public void InitShow()
     {
         foreach (var step in steps) step.HideForOpening();
-        var allDots = dotChains.SelectMany(chain => chain);
-        foreach (var dot in allDots) dot.Object.Active = false;
+        foreach (var dot in dotChains.SelectMany(chain => chain)) dot.Object.Active = false;
         Run(ShowSteps());
     }
 

@@ -89,8 +89,7 @@ sealed class InvadeQADialog : Component
             ShowQuestion();
             return;
         }
-        var rightAnswers = questions.Select(question => question.Right);
-        var isAllRight = chosen.SequenceEqual(rightAnswers);
+        var isAllRight = chosen.SequenceEqual(questions.Select(question => question.Right));
         if (isAllRight)
         {
             opened();

@@ -56,7 +56,6 @@ public sealed class PhishingDialog1 : CustomDialog
         this.At(-240, 60);
     }
 
-    /// <summary>Makes the text that is shown without targets.</summary>
     static SceneObject MakeEmptyNotice()
     {
         var reason = MustCleanLampFirst ? "^fish_heard" : "^fish_empty";

@@ -112,8 +112,7 @@ static class PhoneNet
         var look = PhonePage.Chat;
         var title = OneLine("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28);
         var networks = app.Entries.Select((network, i) => new NetworkRow(phone, network).Name("network" + i).Object);
-        var list = PhonePage.List(spacing: 12, edge: 20, look, [title, .. networks]);
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, list);
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, PhonePage.List(spacing: 12, edge: 20, look, [title, .. networks]));
     }
 
     /// <summary>A network. A click shows a note about it, and the field for its password if it has one.</summary>

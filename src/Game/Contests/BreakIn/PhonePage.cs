@@ -10,7 +10,6 @@ static class PhonePage
 {
     const float TitleHeight = 96;
 
-    /// <summary>Shown for an entry without lines.</summary>
     internal const string EmptyEntry = "^invade_phone04";
 
     internal static readonly Palette Chat = new(
@@ -99,11 +98,8 @@ static class PhonePage
         InvadePhoneDialog phone, PhoneApp app, Palette look,
         Func<PhoneEntry, Action, SceneObject> makePage, Func<PhoneEntry, int, Component> makePicture, float pictureWidth = 58)
     {
-        internal SceneObject Make()
-        {
-            var rows = List(spacing: 0, edge: 0, look, app.Entries.Select(MakeRow));
-            return Frame(look, app.Name, phone.ShowHome, rows);
-        }
+        internal SceneObject Make() =>
+            Frame(look, app.Name, phone.ShowHome, List(spacing: 0, edge: 0, look, app.Entries.Select(MakeRow)));
 
         void Show() => phone.ShowPage(Make());
 
@@ -161,14 +157,12 @@ static class PhonePage
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {
-        var bubbles = List(spacing: 8, edge: 18, Chat, entry.Lines.SelectMany(WithHead));
-        return Frame(Chat, entry.Name, back, bubbles);
+        return Frame(Chat, entry.Name, back, List(spacing: 8, edge: 18, Chat, entry.Lines.SelectMany(WithHead)));
 
         static SceneObject[] WithHead(MachineLine line)
         {
             if (line.Head == "") return [MakeBubble(line)];
-            var head = OneLine(line.Head, Small, Chat.Soft, TextAlign.Center);
-            return [head.At(0, 0, 0, 34), MakeBubble(line)];
+            return [OneLine(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), MakeBubble(line)];
         }
     }
 
@@ -188,13 +182,11 @@ static class PhonePage
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app)
     {
-        var entries = List(spacing: 18, edge: 32, Paper, app.Entries.SelectMany(EntryRows));
-        return Frame(Paper, app.Name, phone.ShowHome, entries);
+        return Frame(Paper, app.Name, phone.ShowHome, List(spacing: 18, edge: 32, Paper, app.Entries.SelectMany(EntryRows)));
 
         static IEnumerable<SceneObject> EntryRows(PhoneEntry entry)
         {
-            var head = OneLine(entry.Name, Head, Paper.Accent, font: "serif");
-            yield return head.At(0, 0, 0, 62);
+            yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62);
             if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36);
             foreach (var line in entry.Lines) yield return Line(line, Paper, spacing: 1.45f);
         }
@@ -222,19 +214,15 @@ static class PhonePage
     static SceneObject Photograph(PhoneEntry entry, Action back)
     {
         var picture = Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], albumLook, InvadePhoneDialog.ScreenWidth);
-        var captionLayout = new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 };
-        var caption = new SceneObject("caption").With(captionLayout);
+        var caption = new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 });
         foreach (var line in entry.Lines) caption.Add(Line(line, albumLook, spacing: 1.4f));
         return Frame(albumLook, entry.Name, back, List(spacing: 20, edge: 0, albumLook, [.. picture, caption]));
     }
 
     // --- music -------------------------------------------------------------------------------------------------
 
-    static SceneObject Music(InvadePhoneDialog phone, PhoneApp app)
-    {
-        var player = new InvadeMusicPlayer(phone.SongOf(app));
-        return Frame(InvadeMusicPlayer.Colors, app.Name, phone.ShowHome, player.Fill());
-    }
+    static SceneObject Music(InvadePhoneDialog phone, PhoneApp app) =>
+        Frame(InvadeMusicPlayer.Colors, app.Name, phone.ShowHome, new InvadeMusicPlayer(phone.SongOf(app)).Fill());
 
     // --- browser -----------------------------------------------------------------------------------------------
 
@@ -259,15 +247,13 @@ static class PhonePage
     /// <summary>Makes a page that the owner has visited.</summary>
     static SceneObject Visited(PhoneEntry entry, Action back)
     {
-        var paragraphs = List(spacing: 18, edge: 28, webLook, entry.Lines.SelectMany(WithHead));
-        return Frame(webLook, entry.Name, back, paragraphs);
+        return Frame(webLook, entry.Name, back, List(spacing: 18, edge: 28, webLook, entry.Lines.SelectMany(WithHead)));
 
         static SceneObject[] WithHead(MachineLine line)
         {
             var text = Line(line, webLook, spacing: 1.4f);
             if (line.Head == "") return [text];
-            var head = Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f);
-            return [head, text];
+            return [Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f), text];
         }
     }
 

@@ -4,7 +4,6 @@ namespace Game;
 
 static class Shaking
 {
-    /// <summary>Shakes the object sideways to say no.</summary>
     public static Routine Shake(this SceneObject o)
     {
         var restX = o.X;

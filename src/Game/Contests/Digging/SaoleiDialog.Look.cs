@@ -99,13 +99,9 @@ partial class SaoleiDialog
         return Picture("Tools/Lamp/open").WithChildren(inside.At(0, -6));
     }
 
-    static SceneObject MakeFace()
-    {
-        var words = Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true);
-        return Group("face",
-            Picture("Tools/Lamp/face").Fill(),
-            words.At(0, -196, 380, 90));
-    }
+    static SceneObject MakeFace() => Group("face",
+        Picture("Tools/Lamp/face").Fill(),
+        Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90));
 
     /// <summary>Makes a brass plate with engraved words, and a rivet in each corner.</summary>
     static SceneObject MakeNamePlate()

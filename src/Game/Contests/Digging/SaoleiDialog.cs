@@ -13,10 +13,8 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     SaoleiItem[] items = [];
 
-    /// <summary>Number of parts that have no mark yet.</summary>
     int partsUnmarked;
 
-    /// <summary>Number of marks that the player can still place.</summary>
     int marksLeft;
 
     /// <summary>True if a click marks a square, for players without a right button.</summary>

@@ -176,8 +176,7 @@ partial class CombatVan
         {
             if (!cursor.Active) return;
             var area = new SKRect(0, 0, label.Object.Width, label.Object.Height);
-            var caret = label.Layout.CaretRect(label.VisibleCharacters, area);
-            cursor.X = caret.Left + 16;
+            cursor.X = label.Layout.CaretRect(label.VisibleCharacters, area).Left + 16;
         }
     }
 
@@ -270,9 +269,5 @@ partial class CombatVan
     }
 
     /// <summary>Returns how high the page can be so that the lines above it stay in view.</summary>
-    float HeightForPage()
-    {
-        var freeHeight = terminalView.Object.Height - terminal.Height - RowGap;
-        return MathF.Min(pageSize.Y, freeHeight);
-    }
+    float HeightForPage() => MathF.Min(pageSize.Y, terminalView.Object.Height - terminal.Height - RowGap);
 }

@@ -19,11 +19,8 @@ static class HuntState
 
     public static HuntPlan Plan { get; } = ReadPlan();
 
-    static HuntPlan ReadPlan()
-    {
-        var name = WindowFile.Names(Resources.Root, typeof(HuntPlan)).First();
-        return WindowFile.Read<HuntPlan>(Resources.Root, name);
-    }
+    static HuntPlan ReadPlan() =>
+        WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
     // --- stages ------------------------------------------------------------------------------------------------
 
@@ -96,11 +93,8 @@ static class HuntState
     }
 
     /// <summary>True if the server's lamp has been put out, or was skipped because the player went on to the next lamp.</summary>
-    public static bool IsPutOut(string server)
-    {
-        var isServer = Array.Exists(Plan.Stages, stage => stage.Servers.Contains(server));
-        return isServer && !IsBurning(server);
-    }
+    public static bool IsPutOut(string server) =>
+        Array.Exists(Plan.Stages, stage => stage.Servers.Contains(server)) && !IsBurning(server);
 
     /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
@@ -181,11 +175,7 @@ static class HuntState
     }
 
     /// <summary>Reduces a name to its letters and digits. An "o" counts as a zero.</summary>
-    static string Normalize(string name)
-    {
-        var characters = name.Where(char.IsLetterOrDigit);
-        return string.Concat(characters).ToLowerInvariant().Replace('o', '0');
-    }
+    static string Normalize(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
 
     /// <summary>
     /// True if the names are equal, or if one character is missing, added or different, or two neighbours

@@ -68,11 +68,10 @@ partial class NewZhadanDialog
         input.Submitted += RunGame;
         BuildFoot();
 
-        var title = OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif();
         var content = Group("content",
             countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
             scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
-            title.FromTopLeft(Margin, Margin, 400, 56),
+            OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().FromTopLeft(Margin, Margin, 400, 56),
             foot.AlongBottom(height: FooterHeight));
         // The background continues behind the dock, which can be folded away.
         this.Fill().WithChildren(

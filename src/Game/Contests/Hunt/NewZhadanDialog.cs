@@ -17,7 +17,6 @@ sealed partial class NewZhadanDialog : Component
     /// </summary>
     internal event Action<HuntStage>? StageOver;
 
-    /// <summary>The clock of the current lamp.</summary>
     public ZhadanInvoke LampClock { get; } = new();
 
     protected override void Created()
@@ -127,14 +126,7 @@ sealed partial class NewZhadanDialog : Component
         if (idleSeconds > StuckSeconds) help = hintLine.TakeHelp();
     }
 
-    static bool IsBusy
-    {
-        get
-        {
-            var isTracking = Windows.Find<ShenzhuizongPanel>() is not null;
-            return isTracking || IsAtLamp || Conversation.IsActive || Home.IsCallOpen;
-        }
-    }
+    static bool IsBusy => Windows.Find<ShenzhuizongPanel>() is not null || IsAtLamp || Conversation.IsActive || Home.IsCallOpen;
 
     /// <summary>Hides the help, and lets all of it appear again.</summary>
     void ForgetHelp()

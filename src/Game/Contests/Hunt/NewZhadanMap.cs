@@ -123,8 +123,7 @@ sealed class NewZhadanMap : Component
     string RequestToRead()
     {
         if (hasNewSafe) return "^hunt_next";
-        var isAnySafe = HuntState.Plan.Vans.Any(HuntState.IsSafe);
-        return isAnySafe ? "^hunt_letter" : "^hunt_none";
+        return HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none";
     }
 
     /// <summary>Shows the notice again after a van was found.</summary>
@@ -222,8 +221,7 @@ sealed class NewZhadanMap : Component
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
         {
             var marks = safeMarks.Where(mark => mark.Key.City == city).Select(mark => mark.Value);
-            var lights = marks.Append(country.LightsOf(city));
-            foreach (var light in lights) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+            foreach (var light in marks.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
         }
     }
 }

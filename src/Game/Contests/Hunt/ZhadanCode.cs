@@ -29,10 +29,9 @@ sealed class ZhadanCode : Component
     {
         Object.ClipChildren(cornerRadius: Radius);
         Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = Radius, Shadow = 40 });
-        var title = OneLine("^hunt_pulse", Theme.Body, Brand.Ink);
         this.At(0, 0, Breadth, Height).WithChildren(
             Icon("lamp", 28, Brand.Accent).FromTopLeft(28, 22),
-            title.AlongTop(height: HeaderHeight, left: 70, right: 28),
+            OneLine("^hunt_pulse", Theme.Body, Brand.Ink).AlongTop(height: HeaderHeight, left: 70, right: 28),
             code.Fill(left: 28, top: HeaderHeight, right: 28, bottom: 30),
             progress.AlongBottom(height: 6));
     }

@@ -37,10 +37,9 @@ sealed class ZhadanInvoke : Component
     public ZhadanInvoke()
     {
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        var caption = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
         runningBox.WithChildren(
             TimeLeft.FromLeft(12, 130, 62),
-            caption.Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
+            OneLine("^hunt_clock", Theme.Small, Brand.Soft).Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
         var safeMessage = OneLine("^hunt_won", Theme.Body, Theme.Lamp);
         safeBox.WithChildren(
             Icon("lamp", 40, Theme.Lamp).FromLeft(56),

@@ -133,8 +133,7 @@ sealed class ZhadanZimu : Component
         // During a conversation the comment needs a higher layer, or the conversation would cover it.
         comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
         commentText.SetText(text);
-        var textWidth = MathF.Max(WidthOf(commentText), WidthOf(callerName));
-        var width = textWidth + CommentLeft + 24;
+        var width = MathF.Max(WidthOf(commentText), WidthOf(callerName)) + CommentLeft + 24;
         // Keeps clear of the black bar that a call shows at the bottom, as high as the desktop's bar at the top.
         var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
@@ -146,11 +145,8 @@ sealed class ZhadanZimu : Component
     public string TakeHelp() => TakeComment(isHelp: true);
 
     /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
-    public static void AllowHelpAgain()
-    {
-        var help = HuntState.Plan.Comments.Where(comment => comment.IsHelp);
-        playerdata.seen.ExceptWith(help.Select(comment => comment.Text));
-    }
+    public static void AllowHelpAgain() =>
+        playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
 
     /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)

@@ -15,7 +15,6 @@ static class PublicCalm
         Soft: new(0xFF557579),
         Accent: new(0xFF2B7C80));
 
-    /// <summary>Colours of calm and upset people.</summary>
     internal static readonly SKColor Calm = new(0xFF7FE3C6), Upset = new(0xFFFF7A68);
 
     /// <summary>Colours of a lit lamp, and of the land and the sea by night.</summary>

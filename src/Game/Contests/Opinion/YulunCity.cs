@@ -24,10 +24,8 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Numbers of the city's troll groups.</summary>
     public int[] Groups => groups;
 
-    /// <summary>How many people are calm.</summary>
     public float CalmPeople { get; private set; } = allPerson * calm;
 
-    /// <summary>How many people are upset.</summary>
     public float UpsetPeople { get; private set; } = allPerson * upset;
 
     /// <summary>How many people are neither calm nor upset.</summary>

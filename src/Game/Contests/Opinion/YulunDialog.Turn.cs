@@ -28,13 +28,11 @@ partial class YulunDialog
     /// <summary>Called when the turn starts; its cards are in <see cref="YulunGame.Cards"/>.</summary>
     public event Action? TurnStarted;
 
-    /// <summary>Called when a city reads its card.</summary>
     public event Action<YulunNewsInfo>? CardRead;
 
     /// <summary>Called when all cards are read.</summary>
     public event Action? TurnEnded;
 
-    /// <summary>True while a turn runs.</summary>
     public bool IsTurnRunning { get; private set; }
 
     /// <summary>The same as <see cref="IsTurnRunning"/>.</summary>

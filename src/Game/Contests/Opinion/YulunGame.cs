@@ -165,7 +165,6 @@ sealed class YulunGame
         }
     }
 
-    /// <summary>True if the saved game is undamaged.</summary>
     bool IsValid(YulunState saved)
     {
         var isTimeValid = saved.time is >= 0 and <= TotalDays * DaySeconds;
@@ -262,7 +261,6 @@ sealed class YulunGame
         FreePosters -= change;
     }
 
-    /// <summary>Puts the top card into a box.</summary>
     public void PlaceTopCard(YulunBox box)
     {
         var card = unplaced[^1];
@@ -330,7 +328,6 @@ sealed class YulunGame
         foreach (var group in wokenGroups) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
     }
 
-    /// <summary>Lets the card's city read it.</summary>
     void ReadInCity(YulunNewsInfo card)
     {
         var city = Cities.First(city => city.Name == card.News.city);

@@ -58,7 +58,6 @@ sealed class YulunMap : Graphic, IClick
     public float CalmPeople { get; private set; }
     public float UpsetPeople { get; private set; }
 
-    /// <summary>Called when the player clicks the city.</summary>
     public event Action? Clicked;
 
     /// <summary>True while the city is selected.</summary>

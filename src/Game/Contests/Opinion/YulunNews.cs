@@ -60,7 +60,6 @@ abstract class YulunNews
     protected const string NoCard = "0";
     const string Upsetting = "0";
 
-    /// <summary>True if the card upsets its city when it is in this box.</summary>
     public static bool Upsets(NewsCardRow news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
 
     /// <summary>

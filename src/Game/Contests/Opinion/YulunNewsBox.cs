@@ -133,13 +133,9 @@ sealed class YulunNewsBox : DragPiece, IClick
     }
 
     /// <summary>Says that neither box is right for this card.</summary>
-    static Panel MakeUpsettingNote()
-    {
-        var words = OneLine("^yulun_nobox", 18, Brand.Ink, bold: true);
-        return Block(Upset.Mix(SKColors.White, 0.72f), radius: 17).WithChildren(
-            Icon("reload", 20, Brand.Ink).FromLeft(12),
-            words.Fill(left: 40, right: 12));
-    }
+    static Panel MakeUpsettingNote() => Block(Upset.Mix(SKColors.White, 0.72f), radius: 17).WithChildren(
+        Icon("reload", 20, Brand.Ink).FromLeft(12),
+        OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(left: 40, right: 12));
 
     /// <summary>Makes the small card: the headline, and the number of paid posters.</summary>
     SceneObject MakeSmallFace()

@@ -204,7 +204,6 @@ sealed class YulunNewsControlBox : Component
 
     // --- posters -----------------------------------------------------------------------------------------------
 
-    /// <summary>Posters that support the top card.</summary>
     int PostersOfTopCard => Game.TopCard?.Posters ?? 0;
 
     /// <summary>Hires posters for the top card, or dismisses some, until it has this many.</summary>
@@ -313,7 +312,6 @@ sealed class YulunNewsControlBox : Component
         box.Object.ScaleTo(isHovered ? 1.03f : 1, HoverSeconds);
     }
 
-    /// <summary>Puts the top card into a box.</summary>
     internal void PlaceTop(YulunBox box)
     {
         Game.PlaceTopCard(box);

@@ -19,10 +19,9 @@ sealed class YulunPenziDialog : Component
     internal YulunPenziDialog()
     {
         var title = OneLine("^yulun_groups", 20, Brand.Ink, bold: true);
-        var helpButton = HelpButton("^yulun_groups_ask", () => HelpClicked?.Invoke());
         this.Name("yulunPenziDialog").WithChildren(
             title.AlongTop(top: TopMargin, height: HeaderHeight, left: 20, right: 60),
-            helpButton.Name("btnAsk").FromTopRight(10, 12));
+            HelpButton("^yulun_groups_ask", () => HelpClicked?.Invoke()).Name("btnAsk").FromTopRight(10, 12));
         foreach (var (i, row) in rows.Index())
         {
             var top = TopMargin + HeaderHeight + i * RowHeight;
@@ -54,10 +53,9 @@ sealed class YulunPenziDialog : Component
 
         internal GroupRow(int group)
         {
-            var name = OneLine(GroupName(group), 19, Brand.Ink);
             this.Name("tiplist").WithChildren(
                 GroupIcon(group, 22, Brand.Soft).FromLeft(0),
-                name.Fill(left: 34, right: 124),
+                OneLine(GroupName(group), 19, Brand.Ink).Fill(left: 34, right: 124),
                 number.FromRight(0, 32, RowHeight));
             foreach (var (i, light) in lights.Index())
                 this.WithChildren(light.FromRight(104 - i * LightDistance, LightSize, LightSize));

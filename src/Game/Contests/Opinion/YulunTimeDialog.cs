@@ -19,12 +19,11 @@ sealed class YulunTimeDialog : Component
     {
         const float lampSize = 14, lampDistance = 18;
         var title = OneLine("^yulun_title", 26, Brand.Ink, bold: true, font: "serif");
-        var helpButton = HelpButton("^yulun_ask", () => HelpClicked?.Invoke());
         this.Name("yulunTimeDialog").WithChildren(
             title.AlongTop(top: 18, height: 40, left: 20, right: 130),
             time.AlongTop(top: 14, height: 44, left: 200, right: 20),
             daysLeft.AlongTop(top: 74, height: 30, left: 20, right: 150),
-            helpButton.Name("btnHow").FromTopLeft(212, 19));
+            HelpButton("^yulun_ask", () => HelpClicked?.Invoke()).Name("btnHow").FromTopLeft(212, 19));
         foreach (var (i, lamp) in dayLamps.Index())
         {
             var lampsToTheRight = dayLamps.Length - 1 - i;

@@ -51,9 +51,8 @@ sealed class DNAStep01 : Component
     SceneObject MakeForm()
     {
         const float samplesTop = 122, samplesHeight = 196, fieldsTop = 398, fieldsHeight = 92, buttonTop = 434, buttonHeight = 56;
-        var task = Paragraph("^dna_ask", 24, Ward.Ink);
         return Group("selecepanel",
-            task.AlongTop(top: 30, height: 70, sides: Margin),
+            Paragraph("^dna_ask", 24, Ward.Ink).AlongTop(top: 30, height: 70, sides: Margin),
             InColumn(0, blood, samplesTop, samplesHeight),
             InColumn(1, hair, samplesTop, samplesHeight),
             InColumn(2, eyelids, samplesTop, samplesHeight),

@@ -10,12 +10,11 @@ sealed class DNAStep02 : Component
     internal DNAStep02(Action compare)
     {
         var title = OneLine("^dna_found", Title, Store.Ink, TextAlign.Center);
-        var button = MainButton("^dna_compare", compare, brand: Store);
         var ground = new Panel { Color = Store.Ground }.WithChildren(
             title.AlongTop(top: 52, height: 44, sides: Margin),
             MakeSample("^livename40", "1997-02-11", tilt: -4).At(-232, 6, 410, 220),
             MakeSample("^name_ht0519", "1997-02-12", tilt: 3).At(232, 6, 410, 220),
-            button.Name("btn_start").FromBottom(44, 300, 60));
+            MainButton("^dna_compare", compare, brand: Store).Name("btn_start").FromBottom(44, 300, 60));
         this.WithChildren(ground.Fill());
     }
 

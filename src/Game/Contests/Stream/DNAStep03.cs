@@ -96,14 +96,11 @@ sealed class DNAStep03 : Component
 
     // --- parts -------------------------------------------------------------------------------------------------
 
-    static SceneObject MakeResultPanel()
-    {
-        var result = OneLine("^dna_result", Title, Ward.Ink, bold: true);
-        return new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").WithChildren(
+    static SceneObject MakeResultPanel() =>
+        new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").WithChildren(
             Block(Ward.Accent, radius: 3).AlongLeft(left: 16, width: 6, sides: 18),
-            result.Fill(left: 40, right: 190),
+            OneLine("^dna_result", Title, Ward.Ink, bold: true).Fill(left: 40, right: 190),
             Picture("Stream/bands").FromBottomRight(14, 4, 170, 116));
-    }
 
     const int RowCount = 15;
     const float GelWidth = 380, GelEdge = 32, LaneWidth = 132, LaneGap = GelWidth - 2 * LaneWidth - 2 * GelEdge;

@@ -66,10 +66,9 @@ partial class LiveBroadingChatBox
     {
         const float avatarSize = 56, textX = Margin + avatarSize + 16;
         var upButton = IconButton("arrow-up", () => scroll.ScrollTo(offset: 0, time: 1), brand: Brand);
-        var name = OneLine("ORZ", Title, Brand.Ink, bold: true);
         return Block(Brand.Sheet).WithChildren(
             Avatar(StreamerAvatar, radius: avatarSize / 2).FromLeft(Margin, avatarSize, avatarSize),
-            name.Pin(0, 0.5f).At(textX, 13, 300, 36),
+            OneLine("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(textX, 13, 300, 36),
             onAirLight.Pin(0, 0.5f).At(textX, -17, 10, 10),
             status.Pin(0, 0.5f).At(textX + 18, -17, 360, 26),
             upButton.Name("btn_top").FromRight(16));

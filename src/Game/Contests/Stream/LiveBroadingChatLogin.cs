@@ -24,11 +24,10 @@ public sealed class LiveBroadingChatLogin : CustomDialog
             Avatar(StreamerAvatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize));
         // The avatar begins above the middle of this group, and StartLoad moves it there.
         var ringing = Group("body", ringingAvatar.At(0, 60, AvatarSize, AvatarSize));
-        var caption = OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center);
         Window(this, "^orz_chat", icon: "comment", color: Brand.Ground, content:
         [
             ringing.At(0, 34),
-            caption.AlongBottom(bottom: 34, height: 40, sides: 24),
+            OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).AlongBottom(bottom: 34, height: 40, sides: 24),
         ]);
         this.At(-240, 0);
     }

@@ -55,7 +55,6 @@ sealed partial class LiveStream : Contest
     /// <summary>Lets ORZ go back on air.</summary>
     public void GoBackOnAir() => isBackOnAir = true;
 
-    /// <summary>Starts the clock of the last question.</summary>
     public void StartLastClock() => isLastClockDue = true;
 
     /// <summary>Lets ORZ read out an answer on the stage.</summary>
@@ -193,8 +192,7 @@ sealed partial class LiveStream : Contest
     {
         SecondsLeft = 0;
         WishNumber++;
-        var isLast = WishNumber == LastWishNumber;
-        if (isLast)
+        if (WishNumber == LastWishNumber)
         {
             WishId = LastWishId;
             Step = ShowStep.LastDrawn;
@@ -499,8 +497,7 @@ sealed partial class LiveStream : Contest
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
             RecordGranted(wish.Id);
-            var rightAnswer = Clue.Row(wish.RightAnswer)!;
-            SentAnswers.Add(Clue.Text(rightAnswer));
+            SentAnswers.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
         }
         Clue.OwnedInLiveRoom.Clear();       // so that there is something to find
         new LiveStream().Begin();

@@ -45,7 +45,6 @@ abstract class CutPaper : Panel
     }
 }
 
-/// <summary>Paper in the shape of a cloud.</summary>
 sealed class CloudPaper : CutPaper
 {
     /// <summary>

@@ -17,7 +17,6 @@ sealed class FlipCard : DragPiece, IClick
     /// <summary>Index of the place where the card belongs.</summary>
     public int RightSlot { get; init; }
 
-    /// <summary>True while the front is up.</summary>
     public bool IsFaceUp { get; private set; } = true;
 
     /// <summary>True if the front has to be up, false for the back; null if the side doesn't matter.</summary>

@@ -14,7 +14,6 @@ abstract class ReasoningStep : Component
     /// <summary>The sheet on which the page lies.</summary>
     protected readonly ReasoningMiddle sheet;
 
-    /// <summary>The tack beside the question.</summary>
     public Tack QuestionTack { get; } = new() { Stuck = true };
 
     public bool IsSolved { get; set; }

@@ -19,10 +19,9 @@ sealed class GrumblyPrint : Print
     protected override SceneObject Byline(ProofLine line)
     {
         var author = OneLine(line.Text, 0.95f * TextSize, Colors.Ink, bold: true);
-        var date = OneLine(line.Date, 0.9f * TextSize, Colors.Soft, TextAlign.Right);
         var row = Group("who",
             author.Fill(right: 8 * TextSize),
-            date.Fill(left: 0.5f * InnerWidth));
+            OneLine(line.Date, 0.9f * TextSize, Colors.Soft, TextAlign.Right).Fill(left: 0.5f * InnerWidth));
         return Padded("by", spacing: 0.5f * TextSize, sides: 0).WithChildren(
             Block(Colors.Line).At(0, 0, 0, 1),
             row.At(0, 0, 0, 1.4f * TextSize));

@@ -183,7 +183,6 @@ sealed class PencilLine : Graphic
 
     int Start => Words.Layout.Plain.IndexOf(I18N.Say(Phrase), StringComparison.Ordinal);
 
-    /// <summary>True if this text contains the phrase.</summary>
     public bool IsInText => Start >= 0;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

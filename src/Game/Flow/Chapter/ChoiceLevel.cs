@@ -26,9 +26,8 @@ public sealed class ChoiceLevel : Component, IKey
     {
         UnlockFollowing();      // must come before the cards, which show what is locked
         backButton = Button("^menu_back", Close);
-        var title = OneLine("^chapter_select", 60, bold: true);
         var sheet = Group("sheet",
-            title.FromTopLeft(0, 80, 900, 84),
+            OneLine("^chapter_select", 60, bold: true).FromTopLeft(0, 80, 900, 84),
             MakeCards().At(0, -20, StripWidth, ChapterCard.CardHeight),
             backButton.Name("btnBak").FromBottomLeft(0, 72, 240, 56));
 

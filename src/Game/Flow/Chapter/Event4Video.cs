@@ -213,7 +213,6 @@ public sealed class Event4Video : Component
         }
     }
 
-    /// <summary>Makes the old lamp flicker a little.</summary>
     Routine FlickerLamp()
     {
         while (true)

@@ -43,7 +43,6 @@ static class Spots
     /// <summary>True if the object's window is minimised in the dock.</summary>
     static bool IsInDock(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
 
-    /// <summary>True if no other window covers the object.</summary>
     public static bool IsInFront(SceneObject what) =>
         what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 

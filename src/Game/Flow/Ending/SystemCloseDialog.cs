@@ -42,15 +42,12 @@ public sealed class SystemCloseDialog : Component, IKey
             message.At(0, 0, 620, 190));
     }
 
-    SceneObject MakeMessage()
-    {
-        var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
-        return frame.WithChildren(
+    SceneObject MakeMessage() =>
+        new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false }.WithChildren(
             Icon("power", 30, Lamp).FromTopLeft(32, 34),
             OneLine("^shutdown_title", Title).AlongTop(top: 28, height: 40, left: 80, right: 32),
             OneLine("^shutdown_text", Body, Soft).AlongTop(top: 84, height: 34, sides: 32),
             bar.AlongBottom(bottom: 32, height: 6, sides: 32));
-    }
 
     protected override void Started()
     {

@@ -33,14 +33,13 @@ public sealed class BoatPanel : Component, IKey
 
     Scenery MakeHarbour()
     {
-        var arm = Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f);
         return new(
             Piece("Boat/harbour"),
             boat,
             farWaves,
             nearWaves,
             Piece("Boat/pier"),
-            arm,
+            Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f),
             Steam(1582, 800, 60),
             Steam(1620, 800, 60),
             Steam(1712, 560, 60),

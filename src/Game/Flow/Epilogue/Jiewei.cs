@@ -184,7 +184,6 @@ public sealed class Jiewei : Component, IKey
     /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
 
-    /// <summary>Shows the pages one after the other.</summary>
     Routine ShowPages()
     {
         yield return black.FadeTo(1, GameManager.CurtainTime);

@@ -20,10 +20,9 @@ public sealed class ThanksPanel : Component, IKey
     {
         confirm.confirmCallback = Stage.Current.Quit;
         var titleButton = MainButton("^menu_main", ReturnToTitle).PressedByKeys();
-        var quitButton = Button("^menu_quit", confirm.Show);
         buttons = Row(16,
             titleButton.Name("bakmain").At(0, 0, 280, 60),
-            quitButton.Name("quitgame").At(0, 0, 220, 60));
+            Button("^menu_quit", confirm.Show).Name("quitgame").At(0, 0, 220, 60));
         foreach (var text in Texts) text.Alpha = 0;
         Object.Layer = ZOrder.Result;
         Object.Fill().With(new MenuSounds()).WithChildren(

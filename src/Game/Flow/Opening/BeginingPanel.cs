@@ -50,17 +50,13 @@ public sealed class BeginingPanel : Component
     }
 
     /// <summary>Makes the head of the screen, with the progress of the search and the noise on the line.</summary>
-    SceneObject MakeSearch()
-    {
-        var deskLabel = OneLine($"{I18N.Say("^begining01")} {DeskNumber}", Body, Soft, font: "mono");
-        return Group("search",
-            deskLabel.FromTopLeft(0, 0, 400, 32),
-            statusLabel.AlongTop(top: 46, height: 44),
-            connectionBar.AlongTop(top: 100, height: 4),
-            connectionLabel.FromTopLeft(0, 110, 400, 32),
-            noiseBar.FromTopRight(0, 14, 200, 4),
-            noiseLabel.FromTopRight(216, 0, 200, 32));
-    }
+    SceneObject MakeSearch() => Group("search",
+        OneLine($"{I18N.Say("^begining01")} {DeskNumber}", Body, Soft, font: "mono").FromTopLeft(0, 0, 400, 32),
+        statusLabel.AlongTop(top: 46, height: 44),
+        connectionBar.AlongTop(top: 100, height: 4),
+        connectionLabel.FromTopLeft(0, 110, 400, 32),
+        noiseBar.FromTopRight(0, 14, 200, 4),
+        noiseLabel.FromTopRight(216, 0, 200, 32));
 
     protected override void Started()
     {

@@ -16,11 +16,10 @@ public sealed class Exp : Component
 
     public Exp()
     {
-        var caption = OneLine("^result_lit", Small, Ink);
         Object.With(MissionResult.MakePlate()).WithChildren(
             risingLights.FromBottomLeft(40, 92),
             number.AlongTop(top: 6, height: 50, left: 20),
-            caption.AlongBottom(bottom: 10, height: 28, left: 20));
+            OneLine("^result_lit", Small, Ink).AlongBottom(bottom: 10, height: 28, left: 20));
     }
 
     protected override void Started()

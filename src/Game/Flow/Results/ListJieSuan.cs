@@ -111,7 +111,6 @@ public sealed class ListJieSuan : Component
 
     // --- uncovering --------------------------------------------------------------------------------------------
 
-    /// <summary>Uncovers the phrases that the player has found, one after the other.</summary>
     internal void UncoverFound(float delay)
     {
         foreach (var (line, phrase) in foundPhrases)

@@ -112,13 +112,9 @@ partial class MissionResult
 
     static Text MakeNumber(string text) => OneLine(text, Head, Ink, TextAlign.Right, bold: true);
 
-    static SceneObject MakeFigure(string name, Text number)
-    {
-        var caption = OneLine(name, Small, Soft, TextAlign.Right);
-        return Group("figure",
-            number.AlongTop(height: 56),
-            caption.AlongBottom(bottom: 10, height: 30)).At(0, 0, 170, 108);
-    }
+    static SceneObject MakeFigure(string name, Text number) => Group("figure",
+        number.AlongTop(height: 56),
+        OneLine(name, Small, Soft, TextAlign.Right).AlongBottom(bottom: 10, height: 30)).At(0, 0, 170, 108);
 
     // --- photographs and newspaper -----------------------------------------------------------------------------
 
@@ -139,7 +135,6 @@ partial class MissionResult
         return -WireTop - sag;
     }
 
-    /// <summary>Hangs a photograph on the wire with a peg.</summary>
     internal static SceneObject HangPhotograph(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
@@ -189,8 +184,7 @@ partial class MissionResult
         var step = (RightColumnWidth + Gap) / lines.Length;
         foreach (var (i, line) in lines.Index())
         {
-            var plate = MakeFinding(line.Title, line.Text);
-            findings.Add(plate.FromTopLeft(i * step, 0, step - Gap, 0));
+            findings.Add(MakeFinding(line.Title, line.Text).FromTopLeft(i * step, 0, step - Gap, 0));
         }
     }
 

@@ -55,13 +55,12 @@ public sealed class SaveItem : Component
         var chapter = Tables.Chapters[gameManager.player.GetEventId(Data)];
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var player = OneLine(TextLayout.EscapeMarkup(Data.nickname), Body, Soft);
-        var date = OneLine(ChangeTime(Data.savetime), Body, align: TextAlign.Right);
         return Group("infor",
             picture.FromLeft(12, 178, 100),
             MakeTitle(chapter.event_title).FromTopLeft(TextLeft, 16, 480, 38),
             player.FromTopLeft(TextLeft, 54, 480, 30),
             MakeChapterLamps().FromTopLeft(TextLeft - 2, 90),
-            date.FromTopRight(24, 16, 360, 34),
+            OneLine(ChangeTime(Data.savetime), Body, align: TextAlign.Right).FromTopRight(24, 16, 360, 34),
             MakeProgress().FromTopRight(24, 54, 360, 26),
             MakeKindLabel().FromTopRight(24, 84, 360, 26));
     }
@@ -169,11 +168,10 @@ public sealed class SaveItem : Component
     /// <summary>Makes a row for a save that another program has locked at the moment.</summary>
     internal static SceneObject MakeLocked(DateTime written)
     {
-        var date = OneLine(FormatTime(written), Body, Soft, TextAlign.Right);
         SceneObject row = Card(radius: 8).Name("heldsave").WithChildren(
             Icon("lock", 28, Soft).FromLeft(87),
             Label("^save_held", Small, Soft).Fill(left: TextLeft, right: 410),
-            date.Fill(right: 24));
+            OneLine(FormatTime(written), Body, Soft, TextAlign.Right).Fill(right: 24));
         row.Height = SmallRowHeight;
         return row;
     }

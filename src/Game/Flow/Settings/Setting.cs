@@ -67,12 +67,11 @@ public sealed class Setting : Component, IKey
         var exitButtons = Row(12,
             Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52),
             Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52));
-        var doneButton = MainButton("^setting_confirm", ApplyAndClose).PressedByKeys();
         return Card(shadow: 28).WithChildren(
             title.AlongTop(top: 36, height: 40, sides: 56),
             rows.Fill(left: 56, top: 100, right: 56, bottom: 120),
             exitButtons.FromBottomLeft(56, 40, 0, 52),
-            doneButton.FromBottomRight(56, 40, 200, 52),
+            MainButton("^setting_confirm", ApplyAndClose).PressedByKeys().FromBottomRight(56, 40, 200, 52),
             IconButton("close", Close, 44).FromTopRight(20, 20));
     }
 

@@ -27,11 +27,10 @@ public sealed class CreateUserPanel : Component, IKey
         var title = OneLine("^newplayer_title", Title, bold: true);
         var createButton = MainButton("^newplayer_create", Create);
         var settingsButton = Button("^menu_settings", gameManager.saveManager.ShowSettingPanel);
-        var backButton = Button("^menu_back", Back);
         var buttons = Row(12,
             createButton.At(0, 0, 252, 56),
             settingsButton.Name("btn_setting").At(0, 0, 122, 56),
-            backButton.At(0, 0, 122, 56));
+            Button("^menu_back", Back).At(0, 0, 122, 56));
         this.Fill().WithChildren(
             TextArea(
                 title.FromTopLeft(TextLeft, 424, 600, 48),

@@ -5,7 +5,6 @@ namespace Game;
 /// <summary>The title screen: the lit window, and on the left the menu, the form for a new player, or the greeting.</summary>
 public sealed class LoginCanvas : Component
 {
-    /// <summary>Left margin of all text.</summary>
     public const float TextLeft = 132;
 
     internal readonly Text subtitle = OneLine("^game_subtitle", Theme.Body, Theme.Lamp);

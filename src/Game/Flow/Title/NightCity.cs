@@ -14,7 +14,6 @@ public sealed class NightCity : Component
     readonly List<SceneObject> lights = [];
     readonly SceneObject lamp, glow;
 
-    /// <summary>True if the lamp is lit from the beginning.</summary>
     public bool StartsWithLamp { get; init; }
 
     /// <param name="showsTelephones">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>

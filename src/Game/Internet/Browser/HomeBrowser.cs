@@ -21,12 +21,11 @@ public sealed class HomeBrowser : Component
             LateClickGuard.IgnoreClicksOn(searchButton);
             SearchContent();
         };
-        var slogan = OneLine("^browser_slogan", Body, Brand.Soft, TextAlign.Center);
         this.Name("home").WithChildren(
             new Panel { Color = Brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
             Logo("whereabouts").At(0, 244, 560, 112),
-            slogan.At(0, 164, 800, 32),
+            OneLine("^browser_slogan", Body, Brand.Soft, TextAlign.Center).At(0, 164, 800, 32),
             inputpanel.At(-100, 72, 640, 64),
             searchButton.Name("btn_search").At(326, 72, 188, 64),
             fav.At(0, -70, 0, 0));

@@ -51,11 +51,8 @@ public static partial class Kit
         new() { Color = brand.Sheet, Border = brand.Line, Radius = radius, TakesPointer = false };
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
-    public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content)
-    {
-        var layout = new LayoutGroup { Spacing = spacing };
-        return new SceneObject("stack").With(layout).At(0, 0, width, 0).WithChildren(content);
-    }
+    public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
+        new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).WithChildren(content);
 
     /// <summary>Places parts of a page side by side.</summary>
     public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content)

@@ -23,7 +23,6 @@ partial class NewBrowserDialog
     readonly Panel loadingLine = Block(Accent);
     Coroutine? revealing;
 
-    /// <summary>The home page.</summary>
     public HomeBrowser homepanel { get; }
 
     [Template("Dialog/browserDialog")]

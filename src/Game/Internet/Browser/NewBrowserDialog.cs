@@ -397,7 +397,6 @@ public interface IHasPages
     /// <summary>Shows the page that contains one of these clues.</summary>
     void ShowPageWith(string[] clues);
 
-    /// <summary>True if a text on this page marks one of the clues.</summary>
     static bool IsAnyMarked(SceneObject page, string[] clues) =>
         page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid));
 }

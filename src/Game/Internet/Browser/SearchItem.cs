@@ -54,17 +54,15 @@ public sealed class SearchItem : Component
     void AddText()
     {
         var address = OneLine(data.URL, Small, Brand.Soft);
-        var summary = Paragraph(data.word, Body, Brand.Ink);
         this.WithChildren(
             address.Name("txt_link").At(0, 0, 0, 28),
-            summary.Name("txt_content"));
+            Paragraph(data.word, Body, Brand.Ink).Name("txt_content"));
     }
 
     void AddPicture()
     {
         const int spaceAbove = 8;
-        var name = data.pic.TrimStart('#');
-        var picture = Picture("Social/" + name, radius: 6);
+        var picture = Picture("Social/" + data.pic.TrimStart('#'), radius: 6);
         if (picture.Sprite is not { } sprite) return;
         var isPortrait = sprite.Height > sprite.Width;
         var width = isPortrait ? 350 : 480;

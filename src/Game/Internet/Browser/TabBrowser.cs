@@ -61,13 +61,9 @@ public sealed class TabBrowser : Component
     /// </summary>
     internal string Heading { get; }
 
-    /// <summary>Makes the tab that is shown while a page loads.</summary>
-    internal static SceneObject MakeLoadingTab()
-    {
-        var words = OneLine("^browser_loading", Small, Soft);
-        return new SceneObject("tab_load") { Active = false }.With(MakeGround()).At(0, 0, Breadth, Height).WithChildren(
-            words.Fill(left: 20, right: 12, bottom: 6));
-    }
+    internal static SceneObject MakeLoadingTab() =>
+        new SceneObject("tab_load") { Active = false }.With(MakeGround()).At(0, 0, Breadth, Height).WithChildren(
+            OneLine("^browser_loading", Small, Soft).Fill(left: 20, right: 12, bottom: 6));
 
     // The toolbar covers the rounded lower corners.
     static Panel MakeGround() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };

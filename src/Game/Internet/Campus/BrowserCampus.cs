@@ -69,7 +69,6 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
             bottomLine.AlongBottom(height: 4, sides: 24).Hide());
     }
 
-    /// <summary>The picture above the section.</summary>
     public SceneObject Banner { get; }
 
     public SceneObject Section { get; }

@@ -31,9 +31,8 @@ sealed class BrowserForumList : Component
     {
         const float monthHeight = 28;
         var month = OneLine(thread.Month, Small, Brand.Ground, TextAlign.Center);
-        var day = OneLine(thread.Day, 32, Brand.Ink, TextAlign.Center);
         return Block(Brand.Sheet).At(0, 0, 88, 80).WithChildren(
             Block(Brand.Accent).AlongTop(height: monthHeight).WithChildren(month.Fill()),
-            day.Fill(top: monthHeight));
+            OneLine(thread.Day, 32, Brand.Ink, TextAlign.Center).Fill(top: monthHeight));
     }
 }

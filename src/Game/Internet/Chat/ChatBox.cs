@@ -70,11 +70,10 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
             userAvatar.FromLeft(24, 44, 44),
             userName.Fill(left: 84, right: 72),
             changeUser.Name("changeUser").FromRight(14));
-        var friends = Scroll(frdListContent, brand: Night);
         return Block(Night.Ground).Name("side").WithChildren(
             Picture("Chat/grass").FromBottom(0, SideWidth, grassHeight),
             head.AlongTop(height: HeadHeight),
-            friends.Fill(left: 12, top: HeadHeight + 12, right: 12, bottom: 12));
+            Scroll(frdListContent, brand: Night).Fill(left: 12, top: HeadHeight + 12, right: 12, bottom: 12));
     }
 
     public ChatType chatType { get; private set; }

@@ -10,7 +10,6 @@ sealed class ChatList : Component
 {
     const float Height = 84;
 
-    /// <summary>The friend's id.</summary>
     public readonly string ID;
 
     /// <summary>Ids of all messages so far.</summary>

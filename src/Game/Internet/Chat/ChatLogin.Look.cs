@@ -44,10 +44,9 @@ partial class ChatLogin
             img_logocircle.At(0, 0, 196, 196),
             cricket.At(0, 0, 128, 128));
 
-        var meadow = Picture("Chat/meadow", Framing.Cover);
         Window(this, "^chat_name", icon: "tool-chat", color: Night.Sheet, content:
         [
-            meadow.Fill(),
+            Picture("Chat/meadow", Framing.Cover).Fill(),
             form.Fill(),
             forgotten,
             logo.At(0, 190, 128, 128),
@@ -58,10 +57,9 @@ partial class ChatLogin
     static SceneObject MakeGreeting()
     {
         var name = OneLine("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true);
-        var slogan = OneLine("^chat_slogan", Small, Night.Soft, TextAlign.Center);
         return Group("greeting",
             name.At(0, 82, Breadth, 60),
-            slogan.At(0, 42, Breadth, 28));
+            OneLine("^chat_slogan", Small, Night.Soft, TextAlign.Center).At(0, 42, Breadth, 28));
     }
 
     SceneObject MakeForm()
@@ -71,8 +69,7 @@ partial class ChatLogin
         var idleButton = Button("^chat_login", Submit, brand: Night);
         var litButton = MainButton("^chat_login", Submit, brand: Night);
         ConnectFields(idleButton, litButton);
-        var keysButton = IconButton("keyboard", ShowKeys, 44, brand: Night);
-        password.WithChildren(keysButton.Name("keyCodeBtn").FromRight(6));
+        password.WithChildren(IconButton("keyboard", ShowKeys, 44, brand: Night).Name("keyCodeBtn").FromRight(6));
         return Group("loginBox",
             greeting,
             keyCode,

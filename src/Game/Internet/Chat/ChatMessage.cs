@@ -40,17 +40,13 @@ sealed record ChatMessage(
     }
 
     /// <summary>The kind of a line in a live chat, which has no notices.</summary>
-    static Kinds KindOf(LiveMessageRow row)
+    static Kinds KindOf(LiveMessageRow row) => (row.infoType.ToEnum<LineKind>() ?? LineKind.Text) switch
     {
-        var kind = row.infoType.ToEnum<LineKind>() ?? LineKind.Text;
-        return kind switch
-        {
-            LineKind.Text => Kinds.Text,
-            LineKind.Picture => Kinds.Picture,
-            LineKind.Sticker => Kinds.Sticker,
-            LineKind.Card => Kinds.Card,
-        };
-    }
+        LineKind.Text => Kinds.Text,
+        LineKind.Picture => Kinds.Picture,
+        LineKind.Sticker => Kinds.Sticker,
+        LineKind.Card => Kinds.Card,
+    };
 
     /// <summary>Reads a text with its marked phrase, or the name of a picture, which is a clue as a whole.</summary>
     static Passage ReadContent(Kinds kind, string content, string clues, string phrase)

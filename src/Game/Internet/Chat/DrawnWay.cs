@@ -13,8 +13,7 @@ sealed class DrawnWay : CustomDialog
     {
         width = 900;
         height = 600 + TitleBarHeight;
-        var drawing = Picture("Chat/way*", Framing.Cover);
-        Window(this, "^c1_way_title", [drawing.Fill()], icon: "pin");
+        Window(this, "^c1_way_title", [Picture("Chat/way*", Framing.Cover).Fill()], icon: "pin");
         this.At(190, 0);
     }
 }

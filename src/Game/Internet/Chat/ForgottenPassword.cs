@@ -41,11 +41,10 @@ sealed class ForgottenPassword : Component
             MakeTitle("^chat_forgotten_sent"),
             MakeLine("^chat_forgotten_wait"),
             Picture("Chat/snail").At(0, -122, 256, 160));
-        var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape();
         this.Fill().Hide().WithChildren(
             askingPage.Fill(),
             sentPage.Fill(),
-            backButton.Name("bakBtn").At(0, -236, Breadth, 44));
+            QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44));
     }
 
     SceneObject MakeAskingPage()

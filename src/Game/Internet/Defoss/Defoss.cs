@@ -32,10 +32,9 @@ public sealed class Defoss : Component, IHasPages
         rightBtn = MakeArrow("chevron-right", () => Turn(1));
         foreach (var (i, sheet) in listBox.Children.Index())
             sheet.ClipChildren().AlongLeft(left: i * PageBreadth, width: PageBreadth);
-        var hours = OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right);
         var head = new Panel { Color = brand.Sheet }.WithChildren(
             Logo("defoss").FromLeft(40, 213, 64),
-            hours.FromRight(260, 560, 28),
+            OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right).FromRight(260, 560, 28),
             leftBtn.Name("leftBtn").FromRight(168),
             page.Name("page").FromRight(96, 64, 40),
             rightBtn.Name("rightBtn").FromRight(40));
@@ -101,12 +100,11 @@ public sealed class Defoss : Component, IHasPages
         const float textX = 690;
         var position = OneLine("^defoss_label10", 26, nightBrand.Soft);
         var name = ClueParagraph(new Passage("^defoss_label11"), nightBrand, 64, 1.1f, font: "serif");
-        var promise = Paragraph("^defoss_label12", 30, nightBrand.Ink, font: "serif");
         return new Panel { Color = nightBrand.Ground }.Name("manager").WithChildren(
             Picture("Browser/defoss_office", Framing.Cover).AlongLeft(width: 620),
             position.Pin(0, 0.5f).At(textX, 170, 480, 40),
             name.Name("txt_name").Pin(0, 0.5f).At(textX, 100, 500, 0),
-            promise.Pin(0, 0.5f).At(textX, -10, 470, 0),
+            Paragraph("^defoss_label12", 30, nightBrand.Ink, font: "serif").Pin(0, 0.5f).At(textX, -10, 470, 0),
             MakeQuota().Pin(0, 0.5f).At(textX, -160, 470, 0));
     }
 
@@ -122,11 +120,10 @@ public sealed class Defoss : Component, IHasPages
         const float textX = 72;
         var title = Paragraph("^defoss_label14", 68, brand.Accent, font: "serif", spacing: 1.05f);
         var address = ClueParagraph(new Passage("^defoss_label141"), brand, 32, 1.4f);
-        var text = Paragraph("^defoss_label142", Body, brand.Soft);
         return new Panel { Color = brand.Ground }.Name("join").WithChildren(
             Picture("Browser/defoss_mugs", Framing.Cover).AlongRight(width: 560),
             title.Pin(0, 0.5f).At(textX, 190, 560, 0),
             address.Name("txt_mail").Pin(0, 0.5f).At(textX, 70, 560, 0),
-            text.Pin(0, 0.5f).At(textX, -110, 520, 0));
+            Paragraph("^defoss_label142", Body, brand.Soft).Pin(0, 0.5f).At(textX, -110, 520, 0));
     }
 }

@@ -32,11 +32,10 @@ public sealed class BrowserTieba : Component
     static SceneObject MakeSide()
     {
         var name = OneLine("^stone_name", 38, brand.Ink, TextAlign.Center, font: "serif");
-        var slogan = OneLine("^stone_slogan", Small, brand.Soft, TextAlign.Center);
         return Group("side",
             Picture("Browser/cairn").Fill(top: 100),
             name.AlongTop(top: 24, height: 52),
-            slogan.AlongTop(top: 78, height: 28));
+            OneLine("^stone_slogan", Small, brand.Soft, TextAlign.Center).AlongTop(top: 78, height: 28));
     }
 
     static SceneObject MakeTalk()
@@ -51,10 +50,9 @@ public sealed class BrowserTieba : Component
         var title = Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f);
         var text = Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f);
         var author = OneLine("^readit_MaryRS01", Body, brand.Ink, bold: true);
-        var date = OneLine("2021-10", Body, brand.Soft, TextAlign.Right);
         var byline = Group("by",
             author.Name("txt_fatieren").Fill(right: 200),
-            date.Name("txt_date").Fill(left: 300));
+            OneLine("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300));
         return Column(14,
             title.Name("txt_title"),
             text.Name("txt_content"),

@@ -25,14 +25,13 @@ public sealed class Hotel : Component
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: HideAlert);
         notice.Active = true;       // it is shown and hidden together with the shade
         hotelAlert.Add(notice);
-        var orderButton = MainButton("^jiudian_label12", ShowAlert, brand: brand);
         SceneObject[] sections =
         [
             MakeFront().At(0, 0, PageBreadth, 600),
             MakeStatement(),
             MakeManagersCard(),
             MakeGuests(),
-            orderButton.Name("btnOrder").At(0, 0, 320, 64),
+            MainButton("^jiudian_label12", ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64),
         ];
         scroll = this.BuildWebPage(brand, head: null, spacing: 40, sections, top: 0);
         this.WithChildren(hotelAlert.Fill().Hide());
@@ -58,10 +57,9 @@ public sealed class Hotel : Component
     static SceneObject MakeFront()
     {
         var name = OneLine("^c3_grumbly_hotel", 46, gold, TextAlign.Center, font: "serif");
-        var slogan = OneLine("^jiudian_label01", Body, SKColors.White, TextAlign.Center);
         var sign = new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.WithChildren(
             name.At(0, 22, 600, 60),
-            slogan.At(0, -34, 600, 32));
+            OneLine("^jiudian_label01", Body, SKColors.White, TextAlign.Center).At(0, -34, 600, 32));
         return PictureBehind(Picture("Browser/halcourt", Framing.Cover), sign.FromBottom(-2, 620, 142));
     }
 

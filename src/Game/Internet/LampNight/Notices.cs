@@ -91,11 +91,10 @@ static class Notices
     {
         const float textLeft = 210, textRight = 60;
         var name = OneLine("^c5_harbour_name", 34, SKColors.White, bold: true);
-        var caption = OneLine("^c5_harbour_book", Small, new(0xFFCFE4EC));
         var head = Block(harbourColors.Accent).WithChildren(
             Icon("pin", 40, SKColors.White).FromLeft(150),
             name.Fill(left: textLeft, top: 14, right: textRight, bottom: 40),
-            caption.Fill(left: textLeft, top: 60, right: textRight, bottom: 12));
+            OneLine("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(left: textLeft, top: 60, right: textRight, bottom: 12));
         var entries = NumberedKeys("^c5_harbour", 4).Select(MakeLogEntry);
         var log = PageCard(BorderedSheet(harbourColors), LogWidth, new LayoutGroup(), entries);
         return WebPage(harbourColors, head.AlongTop(height: 104), spacing: 0, [log], top: 44);

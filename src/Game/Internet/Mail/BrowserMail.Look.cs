@@ -96,11 +96,10 @@ partial class BrowserMail
     SceneObject MakeList()
     {
         contentList.With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
-        var view = Scroll(contentList, brand: Brand);
         return Group("contentBox",
             title.AlongTop(top: 28, height: 56, left: Margin, right: 300),
             mailListName.AlongTop(top: 48, height: 28, left: 400, right: Margin + 4),
-            view.Fill(left: Margin, top: 104, right: 8, bottom: 12),
+            Scroll(contentList, brand: Brand).Fill(left: Margin, top: 104, right: 8, bottom: 12),
             empty.Fill());
     }
 

@@ -15,7 +15,6 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>The selected folder.</summary>
     public int mailReadType { get; private set; } = Inbox;
 
-    /// <summary>True while a letter is open.</summary>
     internal bool IsReading => reader.Object.Active;
 
     string letterToOpen = "";

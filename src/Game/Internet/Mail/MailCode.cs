@@ -73,8 +73,7 @@ public sealed class MailCode : Component, IHasFields
             return;
         }
         Home.browserMail!.OpenCodeMail(Letter);       // marks the letter as read
-        var reader = Object.GetAbove<MailInfo>()!;
-        reader.OpenCodeMail();      // shows the letter's text in place of the lock
+        Object.GetAbove<MailInfo>()!.OpenCodeMail();      // shows the letter's text in place of the lock
     }
 
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>

@@ -43,9 +43,8 @@ public sealed class MailInfo : Component
     {
         var paper = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 };
         var layout = new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 };
-        var edge = new AirmailEdge().Object.With(new LayoutIgnored());
         return new SceneObject("sheet").ClipChildren(cornerRadius: 6).With(paper).With(layout).WithChildren(
-            edge.AlongTop(height: 8),
+            new AirmailEdge().Object.With(new LayoutIgnored()).AlongTop(height: 8),
             MakeHead().At(0, 0, TextWidth, 0),
             Block(Brand.Line).At(0, 0, TextWidth, 1),
             body.At(0, 0, TextWidth, 0));
@@ -55,9 +54,8 @@ public sealed class MailInfo : Component
     SceneObject MakeHead()
     {
         const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
-        var words = Column(8, txt_title, correspondent, mailTime);
         return Beside(gap,
-            words.At(0, 0, wordsWidth, 0),
+            Column(8, txt_title, correspondent, mailTime).At(0, 0, wordsWidth, 0),
             stamp.At(0, 0, StampWidth, 136)).Name("mailInfoBox");
     }
 

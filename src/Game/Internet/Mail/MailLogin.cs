@@ -33,7 +33,6 @@ public sealed class MailLogin : CustomDialog, IHasFields
         fields = new LoginFields(userNameInput, passwordInput, passwordOf: PasswordOf);
         userNameInput.Object.OnClick(OfferMailboxes);
         var slogan = OneLine("^mail_slogan", Small, Brand.Soft, TextAlign.Center);
-        var loginButton = MainButton("^mail_btnlogin", SubMail, brand: Brand);
         Window(this, "^mail_login", icon: "mail", color: Brand.Ground, content:
         [
             new AirmailEdge().AlongTop(height: 8),
@@ -43,7 +42,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
             wrongUser.At(0, -12, Breadth - 8, 26),
             passwordInput.At(0, -60, Breadth, 56),
             wrongPassword.At(0, -104, Breadth - 8, 26),
-            loginButton.Name("loginBtn").At(0, -168, Breadth, 56),
+            MainButton("^mail_btnlogin", SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
             besideList.Fill().Hide(),
             mailboxList.At(0, 0, Breadth, 0),
         ]);

@@ -79,7 +79,6 @@ static class Posthorn
     }
 }
 
-/// <summary>The striped edge of an airmail letter.</summary>
 sealed class AirmailEdge : Graphic
 {
     const float StripeWidth = 26;

@@ -115,12 +115,8 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
             searchButton.Name("searchBtn").At(290, -42, 164, 64));
     }
 
-    static Panel MakeNoResult()
-    {
-        var words = Label("^meet_none", Body, SKColors.White, TextAlign.Center);
-        return new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.WithChildren(
-            words.Fill(left: 28, top: 8, right: 28, bottom: 8));
-    }
+    static Panel MakeNoResult() => new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.WithChildren(
+        Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(left: 28, top: 8, right: 28, bottom: 8));
 
     /// <summary>Makes a ticket's stub with the words of a person who was found through the site.</summary>
     static Panel MakeStub(string words) =>
@@ -152,12 +148,11 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
             CluePicture("Browser/" + reunion.Picture, Framing.Cover).AlongTop(top: 20, height: 312, sides: 20),
             OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").FromBottom(24, 312, 44));
         photograph.Object.Rotation = 3;
-        var backButton = Button("^meet_again", BakIndex, "back", brand);
         var side = new Panel { Color = wine }.WithChildren(
             Picture("Browser/meet_station", Framing.Cover).Fill(),
             Block(wine.WithAlpha(190)).Fill(),
             photograph.At(0, 70, 352, 420),
-            backButton.Name("btnBakIndex").FromBottom(64, 330, 56));
+            Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").FromBottom(64, 330, 56));
         side.Object.ClipChildren();
         return side;
     }

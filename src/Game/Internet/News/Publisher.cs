@@ -42,7 +42,6 @@ sealed record Publisher(Palette Brand, string Name, string Font, string Motto, S
             "^hospital_name", "sans", "^nightbook_motto", Banner: new(0xFFE3EEF5)) { Advertises = false },
     };
 
-    /// <summary>Finds the publisher by the address of the page.</summary>
     public static Publisher ForAddress(string address) =>
         others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
 
@@ -52,10 +51,9 @@ sealed record Publisher(Palette Brand, string Name, string Font, string Motto, S
         var isBold = Font == "sans";
         var nameWidth = isText ? 960 : 480;
         SceneObject name = isText ? OneLine(Name, 48, Brand.Ink, TextAlign.Center, isBold, Font) : Picture(Name);
-        var motto = OneLine(Motto, Small, Brand.Soft, TextAlign.Center);
         return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).WithChildren(
             name.At(0, 18, nameWidth, 92),
-            motto.At(0, -46, 900, 28),
+            OneLine(Motto, Small, Brand.Soft, TextAlign.Center).At(0, -46, 900, 28),
             Rule(Brand.Line).AlongBottom(height: 1, sides: 90));
     }
 }

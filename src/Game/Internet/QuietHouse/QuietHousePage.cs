@@ -50,10 +50,9 @@ sealed class QuietHousePage : Component, IHasPages
     static SceneObject MakeFront()
     {
         var name = OneLine("^c5_house_name", 50, brand.Ink, font: "serif");
-        var rule = OneLine("^c5_house_rule", 26, brand.Soft, font: "serif");
         return PictureBehind(Picture("Browser/quiethouse", Framing.Cover),
             name.FromTopLeft(116, 52, 700, 76),
-            rule.FromTopLeft(118, 124, 700, 42));
+            OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").FromTopLeft(118, 124, 700, 42));
     }
 
     static Text MakeText(string text, TextAlign align = TextAlign.TopLeft) =>

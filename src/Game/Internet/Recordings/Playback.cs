@@ -41,7 +41,6 @@ public sealed class Playback : Component
     /// <summary>Volume of the game's own music during playback.</summary>
     public float GameMusicVolume { get; init; } = 0.15f;
 
-    /// <summary>Volume of the recording.</summary>
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
 
     public bool IsPlaying { get; private set; }

@@ -18,7 +18,6 @@ sealed class Waveform(string name) : Graphic
     /// <summary>The played part, from 0 to 1.</summary>
     public float PlayedShare { get => share; set => Set(ref share, value); }
 
-    /// <summary>Colour of the played part.</summary>
     public SKColor PlayedColor { get; init; }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

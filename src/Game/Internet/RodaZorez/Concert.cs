@@ -29,10 +29,9 @@ static class Concert
 
     static SceneObject MakePage(float pictureHeight, params SceneObject[] content)
     {
-        var title = OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true);
         var band = new SceneObject("band").ClipChildren().WithChildren(
             Picture("Browser/ferryband").AlongTop(height: 540),
-            title.AlongTop(top: 24, height: 64));
+            OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 24, height: 64));
         var spacer = new SceneObject("spacer").At(0, 0, 0, 10);
         var head = new Panel { Color = Brand.Ground }.WithChildren(MakeLogoButton().FromLeft(60, 286, 78));
         SceneObject[] sections = [band.At(0, 0, PageBreadth, pictureHeight), spacer, .. content];

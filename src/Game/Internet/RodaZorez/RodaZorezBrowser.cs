@@ -49,11 +49,10 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
     static SceneObject MakeHead(Action showNotice)
     {
         var rankingButton = QuietButton("^music_ranking", showNotice, brand: Brand);
-        var moreButton = QuietButton("^music_more", showNotice, brand: Brand);
         var head = Group("head",
             Picture("Logo/rodazorez").FromLeft(60, 286, 78),
             rankingButton.Name("btnPaihang").FromRight(220, 160, 48),
-            moreButton.Name("btnGengduo").FromRight(64, 140, 48));
+            QuietButton("^music_more", showNotice, brand: Brand).Name("btnGengduo").FromRight(64, 140, 48));
         return new Area().WithChildren(head.Fill());
     }
 
@@ -71,10 +70,9 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
     {
         const float textX = 172;
         var track = Block(Brand.Line, radius: TrackHeight / 2).WithChildren(playedPart.FromLeft(0, MinFill, TrackHeight));
-        var name = OneLine("^music_song", Body, Brand.Ink, bold: true);
         return new Panel { Color = Brand.Sheet }.WithChildren(
             MakePlayButton().FromLeft(72, 68, 68),
-            name.Pin(0, 0.5f).At(textX, 16, 500, 34),
+            OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(textX, 16, 500, 34),
             SeekArea.Over(track.Pin(0, 0.5f).At(textX, -18, TrackWidth, TrackHeight), song.PlayFrom),
             time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
     }

@@ -34,10 +34,9 @@ public sealed class DiscussItem : Component
     {
         // Can be taken as a clue if the signature below can.
         var author = AuthorName(comment.nickname, signedTexts: [Passage.Of(comment)], Brand, Small, bold: true);
-        var date = OneLine(comment.date, Small, Brand.Soft, TextAlign.Right);
         var head = Group("line",
             author.Name("txt_name").AlongTop(height: 26, right: 130),
-            date.Fill());
+            OneLine(comment.date, Small, Brand.Soft, TextAlign.Right).Fill());
         var text = ClueParagraph(Passage.Of(comment), Brand, Body, LineSpacing);
         var ground = Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), radius: 12);
         var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 };

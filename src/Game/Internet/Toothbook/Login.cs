@@ -85,15 +85,13 @@ public sealed partial class Login : Component, IHasFields
     void OpenAsOwner(Account[] accounts)
     {
         var browser = Home.newbrowserDialog!;
-        var loginTab = browser.Tabs.Single(tab => tab.Page == Object);
-        loginTab.Discard();
+        browser.Tabs.Single(tab => tab.Page == Object).Discard();
         foreach (var account in accounts)
         {
             var id = account.ID.ToString();
             gameManager.player.SetOpened(id);
             Consequences.Trigger(StoryEvent.Login, id);
-            var profile = Tables.Pages[account.data2ID.ToString()];
-            browser.AddNewPanel(profile, asOwner: true);
+            browser.AddNewPanel(Tables.Pages[account.data2ID.ToString()], asOwner: true);
         }
     }
 

@@ -54,9 +54,8 @@ public sealed class SocailItem1 : Component
     SceneObject MakeText()
     {
         if (IsHidden) return Paragraph("^socialPanel01", Body, PrivateColor);
-        var passages = Passages(Passage.Of(post), Brand, InnerWidth, "Social/");
         // Unlike the post, a stack doesn't stretch its parts: a link is only as wide as its text.
-        return Stack(InnerWidth, 16, passages);
+        return Stack(InnerWidth, 16, Passages(Passage.Of(post), Brand, InnerWidth, "Social/"));
     }
 
     void AddComments()
@@ -75,12 +74,11 @@ public sealed class SocailItem1 : Component
     SceneObject MakeHeading()
     {
         var author = OneLine(post.nickname, Body, Brand.Ink, bold: true);
-        var zoomButton = IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left);
         var heading = Group("heading",
             Face(post.avatar, FaceSize).Pin(0, 0.5f),
             author.Name("txt_name").AlongTop(height: 30, left: NameX, right: 180),
             MakeDate().Name("txt_date").FromTopLeft(NameX, 31, 300, 0),
-            zoomButton.Name("btn_zoom").FromRight(-8));
+            IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").FromRight(-8));
         if (isowner && post.IsPrivate) heading.Add(MakePrivateMark().FromRight(44));
         return heading;
     }

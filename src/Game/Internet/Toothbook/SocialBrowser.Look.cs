@@ -48,9 +48,8 @@ partial class SocialBrowser
         if (IsLocked) discussPanel.Add(MakeLockNotice().At(0, 0, 0, 260));
         else ListPosts();
         ShowBar();
-        var smallPrint = Paragraph("^toothbook_smallprint", Small, Brand.Soft);
         var columns = Beside(Gap,
-            Column(20, MakeAbout(), smallPrint).At(0, 0, SideWidth, 0),
+            Column(20, MakeAbout(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0),
             discussPanel.At(0, 0, PostsWidth, 0),
             Column(20, MakeRelated(), MakeLiked()).At(0, 0, SideWidth, 0));
         SceneObject[] sections =
@@ -100,14 +99,10 @@ partial class SocialBrowser
     SceneObject MakeOwnerBar() => MakeAccountBar(Owner, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
 
     /// <summary>Makes the top bar with an account, and a button to leave or change it.</summary>
-    static SceneObject MakeAccountBar(Account account, Button button)
-    {
-        var name = OneLine(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
-        return Head(
-            name.FromRight(236, 260, 40),
-            Face(account.avatar, 44).FromRight(180),
-            button.FromRight(0, 164, 44));
-    }
+    static SceneObject MakeAccountBar(Account account, Button button) => Head(
+        OneLine(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true).FromRight(236, 260, 40),
+        Face(account.avatar, 44).FromRight(180),
+        button.FromRight(0, 164, 44));
 
     // --- profile -----------------------------------------------------------------------------------------------
 
@@ -194,13 +189,10 @@ partial class SocialBrowser
 
     // --- notices -----------------------------------------------------------------------------------------------
 
-    static SceneObject MakeLockNotice()
-    {
-        var words = Label("^social_locked", Title, Brand.Soft, TextAlign.Center);
-        return new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").WithChildren(
+    static SceneObject MakeLockNotice() =>
+        new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").WithChildren(
             Icon("lock", 56, Brand.Soft).At(0, 36),
-            words.At(0, -44, PostsWidth - 60, 48));
-    }
+            Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
 
     /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject ShowGreeting()

@@ -32,7 +32,6 @@ static class Toothbook
     public static Image Face(string avatar, float size) =>
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
-    /// <summary>Finds comments by a list of ids.</summary>
     public static IEnumerable<CommentRow> FindComments(string ids) =>
         ids.Ids().Select(id => Tables.Comments.GetValueOrDefault(id)).OfType<CommentRow>();
 
@@ -49,13 +48,10 @@ static class Toothbook
     public const float HeadHeight = 68;
 
     /// <summary>Makes the bar at the top of every page, with these parts at its right.</summary>
-    public static SceneObject Head(params SceneObject[] right)
-    {
-        var slogan = OneLine("^toothbook_slogan", Small, Brand.Soft);
-        return new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
+    public static SceneObject Head(params SceneObject[] right) =>
+        new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
             Logo("toothbook").FromLeft(42, 196, 50),
-            slogan.FromLeft(256, 300, 32),
+            OneLine("^toothbook_slogan", Small, Brand.Soft).FromLeft(256, 300, 32),
             Rule(Brand.Line).AlongBottom(height: 1),
             Group("right", right).FromRight(52, 520, 56));
-    }
 }

@@ -179,7 +179,6 @@ public sealed class TwoDrive : Component, IHasPages
         var field = wordField.Field;
         // A WordField takes the notes that are dropped on the object to which it is added: here its own frame.
         field.With(wordField);
-        var openButton = MainButton("^drive_open", wordField.Submit, brand: Brand);
         // The folder is drawn twice, like everything on TwoDrive.
         return Group("fileIndex",
             MakeFolder(Brand.Accent.WithAlpha(70)).At(-16, 172, 210, 150),
@@ -187,7 +186,7 @@ public sealed class TwoDrive : Component, IHasPages
             Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
             field.Name("inputObj").At(-86, -52, 470, 62),
-            openButton.Name("runBtn").At(242, -52, 156, 62),
+            MainButton("^drive_open", wordField.Submit, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
             wrongWarning.Name("wrongWarning").At(0, -112, 700, 28).Hide());
     }
 
@@ -217,15 +216,11 @@ public sealed class TwoDrive : Component, IHasPages
         Rule(Brand.Line).AlongBottom(height: 1));
 
     /// <summary>Makes the row of the recording, which plays it.</summary>
-    SceneObject MakeRecordingRow(string name)
-    {
-        var length = Playback.FormatTime(recordingSeconds);
-        return Block(Brand.Accent.WithAlpha(22)).Object.OnClick(PlayRadio).WithChildren(
-            Icon("microphone", 24, Brand.Accent).FromLeft(16),
-            OneLine(name, Body, Brand.Ink, bold: true).FromLeft(56, 540, 36),
-            OneLine(length, Small, Brand.Soft, TextAlign.Right).FromRight(16, 240, 28),
-            Rule(Brand.Line).AlongBottom(height: 1));
-    }
+    SceneObject MakeRecordingRow(string name) => Block(Brand.Accent.WithAlpha(22)).Object.OnClick(PlayRadio).WithChildren(
+        Icon("microphone", 24, Brand.Accent).FromLeft(16),
+        OneLine(name, Body, Brand.Ink, bold: true).FromLeft(56, 540, 36),
+        OneLine(Playback.FormatTime(recordingSeconds), Small, Brand.Soft, TextAlign.Right).FromRight(16, 240, 28),
+        Rule(Brand.Line).AlongBottom(height: 1));
 
     static SceneObject MakeLostFileRow(string name) =>
         Block(Brand.Sheet).WithChildren(

@@ -32,9 +32,8 @@ sealed class AnwangInfo : Component
     {
         posts.DestroyChildren();
         scrollRect.ScrollToTop();
-        var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f);
         posts.WithChildren(
-            title.At(0, 0, Breadth, 0),
+            Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0),
             MakeEntry(entry));
         foreach (var (i, answer) in entry.Answers.Index())
         {
@@ -66,10 +65,9 @@ sealed class AnwangInfo : Component
     /// <param name="mark">When it was written, or the number of the answer.</param>
     static SceneObject MakePost(string author, string mark, IEnumerable<SceneObject> content)
     {
-        var name = OneLine(author, Body, Brand.Accent, font: "mono");
         var who = Group("who",
             MakeFace(I18N.Say(author)).FromTopLeft(0, 0, 72, 72),
-            name.Name("txt_name").FromTopLeft(0, 80, SideWidth - 8, 32));
+            OneLine(author, Body, Brand.Accent, font: "mono").Name("txt_name").FromTopLeft(0, 80, SideWidth - 8, 32));
         var markLine = OneLine(mark, Small, Brand.Soft, font: "mono");
         var text = Stack(BodyWidth, 12, markLine.At(0, 0, BodyWidth, 26)).WithChildren(content);
         var layout = new LayoutGroup { Left = 24, Top = 24, Bottom = 24 };

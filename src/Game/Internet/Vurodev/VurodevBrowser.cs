@@ -53,7 +53,6 @@ public sealed class VurodevBrowser : Component, IHasPages
             Logo("vurodev").FromBottomLeft(52, 8, 245, 70),
             tools.FromBottom(18, Breadth, 50));
 
-    /// <summary>Returns from an entry to the list.</summary>
     internal static void ReturnToForum()
     {
         var browser = Home.newbrowserDialog!;

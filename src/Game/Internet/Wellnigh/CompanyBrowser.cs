@@ -23,13 +23,12 @@ static class CompanyBrowser
             MakePromise("counts"),
             MakePromise("knocks"),
             MakePromise("listens"));
-        var motto = OneLine("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true);
         SceneObject[] sections =
         [
             MakeFront().At(0, 0, PageBreadth, 580),
             promises,
             MakeFounder().At(0, 0, Breadth, 300),
-            motto.At(0, 0, Breadth, 44),
+            OneLine("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44),
         ];
         return WebPage(brand, head.AlongTop(height: 88), spacing: 44, sections, top: 0);
     }
@@ -38,10 +37,9 @@ static class CompanyBrowser
     static SceneObject MakeFront()
     {
         var name = OneLine("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true);
-        var maker = OneLine("^c2_company_from", 26, brand.Ink, TextAlign.Center);
         return PictureBehind(CluePicture("Image/c2_box", Framing.Cover),
             name.AlongBottom(bottom: 78, height: 84),
-            maker.AlongBottom(bottom: 36, height: 40));
+            OneLine("^c2_company_from", 26, brand.Ink, TextAlign.Center).AlongBottom(bottom: 36, height: 40));
     }
 
     /// <param name="what">What the box does: part of the names of the picture and the texts.</param>

@@ -80,21 +80,16 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject MakeFront()
     {
         var name = OneLine("^loop_name", 54, SKColors.White, TextAlign.Center, font: "serif");
-        var slogan = OneLine("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center);
         return PictureBehind(Picture("Browser/wishes", Framing.Cover),
             name.At(0, 24, 760, 76),
-            slogan.At(0, -30, 760, 36));
+            OneLine("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center).At(0, -30, 760, 36));
     }
 
     /// <param name="wish">Called when the player wants to post a wish.</param>
-    SceneObject MakeViewButtons(Action wish)
-    {
-        var wishButton = MainButton("^loop_wish", wish, "lamp", brand);
-        return Group("views",
-            MakeViewButton("^loop_swap", opensWishes: false).Name("btnJiaoyiBox").FromLeft(0, 190, 56),
-            MakeViewButton("^loop_wishes", opensWishes: true).Name("btnXuyuanBox").FromLeft(210, 190, 56),
-            wishButton.Name("btnXuyuan").FromRight(0, 250, 56));
-    }
+    SceneObject MakeViewButtons(Action wish) => Group("views",
+        MakeViewButton("^loop_swap", opensWishes: false).Name("btnJiaoyiBox").FromLeft(0, 190, 56),
+        MakeViewButton("^loop_wishes", opensWishes: true).Name("btnXuyuanBox").FromLeft(210, 190, 56),
+        MainButton("^loop_wish", wish, "lamp", brand).Name("btnXuyuan").FromRight(0, 250, 56));
 
     /// <summary>Makes the button of a view: filled while the view is open, otherwise outlined.</summary>
     /// <param name="opensWishes">True if the view has the wishes, false if it has the things to swap.</param>
@@ -148,12 +143,9 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>Makes a slip of coloured paper.</summary>
     /// <param name="color">Number of the paper's colour; after the last one they begin again.</param>
     /// <param name="footHeight">Space below the text, for other lines.</param>
-    static SceneObject MakeNote(string text, int color, float height = NoteHeight, float footHeight = 0)
-    {
-        var paper = Block(papers[color % papers.Length], radius: 14).Name("note");
-        return paper.At(0, 0, NoteWidth, height).WithChildren(
+    static SceneObject MakeNote(string text, int color, float height = NoteHeight, float footHeight = 0) =>
+        Block(papers[color % papers.Length], radius: 14).Name("note").At(0, 0, NoteWidth, height).WithChildren(
             Label(text, 24, brand.Ink).Fill(left: NoteMargin, top: 14, right: NoteMargin, bottom: 14 + footHeight));
-    }
 
     /// <summary>Makes a wish with the name of its author, and below it an answer if there is one.</summary>
     static SceneObject MakeWish(string author, int index)

@@ -85,9 +85,8 @@ partial class PhoneCallDialog
     SceneObject MakeContactList()
     {
         rows.With(new LayoutGroup { Stretches = true, Spacing = 14, Right = 18 });
-        var title = OneLine("^phone_book", 34, Brand.Ink, bold: true, font: "serif");
         return Group("numList",
-            title.AlongTop(top: 30, height: 50, sides: 44),
+            OneLine("^phone_book", 34, Brand.Ink, bold: true, font: "serif").AlongTop(top: 30, height: 50, sides: 44),
             Rule(Brand.Accent.WithAlpha(120)).AlongTop(top: 90, height: 2, sides: 44),
             Scroll(rows, brand: Brand).Fill(left: 44, top: 116, right: 26, bottom: 34));
     }

@@ -25,10 +25,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     readonly string[] pictures;     // of the wanted man
 
-    /// <summary>All faces of the crowd.</summary>
     readonly List<ShenzhuizongItem> faces = [];
 
-    /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? FaceUnderLens { get; set; }
 
     bool areFacesMoving;        // except at the beginning, and while one is compared

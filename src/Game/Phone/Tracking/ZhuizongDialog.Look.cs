@@ -71,10 +71,9 @@ partial class ZhuizongDialog
     SceneObject MakePicturePage()
     {
         var map = Picture("Tools/" + route.Map, Framing.Cover);
-        var shade = Block(Brand.Ground.WithAlpha(196));
         return Group("step1",
             map.Fill(),
-            shade.Fill(),
+            Block(Brand.Ground.WithAlpha(196)).Fill(),
             toolName.AlongTop(top: 56, height: 28, sides: Margin),
             title.AlongTop(top: 84, height: 56, sides: Margin),
             underline.FromTopLeft(Margin, 152, 0, 2),
@@ -261,7 +260,6 @@ partial class ZhuizongDialog
 
         internal void ShowAddress(string place) => Type(address, "^zhuizong09", place);
 
-        /// <summary>Shows a random response time of the telephone.</summary>
         void ShowResponseTime()
         {
             var milliseconds = 0.2f + 0.8f * RandomSource.Shared.NextSingle();

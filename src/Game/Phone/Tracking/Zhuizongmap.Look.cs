@@ -326,7 +326,6 @@ sealed class Crowd(Vector2[][] routes) : Graphic
         return PointAt(way, isReturning ? 2 * length - distance : distance);
     }
 
-    /// <summary>Returns the point at a distance from the beginning of the way.</summary>
     static Vector2 PointAt(Vector2[] way, float distance)
     {
         for (var i = 1; i < way.Length; i++)

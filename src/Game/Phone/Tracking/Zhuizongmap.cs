@@ -19,7 +19,6 @@ sealed partial class Zhuizongmap : Component
     readonly string[] places;       // names, in the order of the route
     readonly bool isTraced;      // if the whole route was followed before
 
-    /// <summary>Index of the next place.</summary>
     int nextPlace;
 
     /// <summary>

@@ -36,14 +36,10 @@ sealed class Camlist : Component
         static float TextHeight(string words) => HeightOf(words, Small, TextWidth, 1.1f);
     }
 
-    SceneObject MakePerson(string avatar, string name, string words)
-    {
-        var about = Label(words, Small, Soft, TextAlign.TopLeft);
-        return Group("person",
-            Avatar(avatar, 12).FromLeft(0, 88, 88),
-            OneLine(name, bold: true).FromTopLeft(104, 18, TextWidth, 32),
-            about.FromTopLeft(104, TextTop, TextWidth, Height - TextTop - BottomMargin));
-    }
+    SceneObject MakePerson(string avatar, string name, string words) => Group("person",
+        Avatar(avatar, 12).FromLeft(0, 88, 88),
+        OneLine(name, bold: true).FromTopLeft(104, 18, TextWidth, 32),
+        Label(words, Small, Soft, TextAlign.TopLeft).FromTopLeft(104, TextTop, TextWidth, Height - TextTop - BottomMargin));
 
     /// <summary>Shows whether this row is the chosen one.</summary>
     public void Light(bool on)

@@ -7,7 +7,6 @@ namespace Game;
 /// <param name="Words">Description of the person.</param>
 sealed record DisguisePartner(int Index, string Name, string Photo, string Words, DisguiseRow Disguise)
 {
-    /// <summary>The chat account of the disguise.</summary>
     public string Account => Disguise.log.Ids()[0];
 
     /// <summary>The chat accounts that the disguise can write to.</summary>

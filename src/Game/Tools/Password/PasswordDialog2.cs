@@ -36,7 +36,6 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     /// <summary>True when the password was found: a click takes it.</summary>
     bool isFound;
 
-    /// <summary>True if the player has taken the password.</summary>
     bool IsPasswordTaken => Clue.IsOwned(passwordClue);
     bool CanTakePassword => isFound && !IsPasswordTaken;
 

@@ -69,26 +69,19 @@ partial class ScanDialog
     }
 
     /// <summary>Makes what surrounds the tray while a picture lies in it: the state, the meter, and what was found.</summary>
-    SceneObject MakeAnalysisPanel()
-    {
-        var takeOutButton = Button("^analy_out", ClosePic, "back", Brand);
-        return Group("doingPanel",
-            status.AlongTop(top: 26, height: 40, left: Edge + 24, right: Side + 2 * Edge),
-            failureMark.FromTopLeft(Edge + 2, 32, 8, 28).Name("img_red").Hide(),
-            lines.FromTopRight(Edge, 204, Side, 440),
-            accuracyUI.Object.FromBottomLeft(Edge, 32),
-            takeOutButton.FromBottomRight(Edge, 24, Side, 56).Name("btn_close_picture"));
-    }
+    SceneObject MakeAnalysisPanel() => Group("doingPanel",
+        status.AlongTop(top: 26, height: 40, left: Edge + 24, right: Side + 2 * Edge),
+        failureMark.FromTopLeft(Edge + 2, 32, 8, 28).Name("img_red").Hide(),
+        lines.FromTopRight(Edge, 204, Side, 440),
+        accuracyUI.Object.FromBottomLeft(Edge, 32),
+        Button("^analy_out", ClosePic, "back", Brand).FromBottomRight(Edge, 24, Side, 56).Name("btn_close_picture"));
 
     /// <summary>Makes the question whether to look closer at the place that was clicked.</summary>
-    SceneObject MakeQuestionPanel()
-    {
-        var card = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 };
-        return card.Name("clickPanel").WithChildren(
+    SceneObject MakeQuestionPanel() =>
+        new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.Name("clickPanel").WithChildren(
             OneLine("^analy_here", align: TextAlign.Center, brand: Brand).AlongTop(top: 10, height: 40, sides: 12),
             MainButton("^btn_yes", Yes, brand: Brand).Name("btn_look").FromBottomLeft(12, 12, 120, 46),
             Button("^btn_no", No, brand: Brand).Name("btn_leave").FromBottomRight(12, 12, 120, 46));
-    }
 
     // --- the tray ----------------------------------------------------------------------------------------------
 
@@ -197,7 +190,6 @@ partial class ScanDialog
 
     void HideNoResult() => nothingMark?.Destroy();
 
-    /// <summary>Adds a ring with an icon at the clicked place.</summary>
     SceneObject AddRing(SKColor color, string icon)
     {
         var ring = Block(Brand.Sheet.WithAlpha(120), radius: 36).At(0, 0, 72, 72).WithChildren(Icon(icon, 30, color));

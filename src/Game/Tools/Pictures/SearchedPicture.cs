@@ -73,7 +73,6 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>True if the player has found a detail in the picture, now or earlier.</summary>
     public bool HasFoundAny => shown.Count > 0;
 
-    /// <summary>Shows the details found earlier.</summary>
     public void ShowFound()
     {
         var found = playerdata.found.GetValueOrDefault(name, []);

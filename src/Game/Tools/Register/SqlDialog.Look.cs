@@ -9,12 +9,10 @@ namespace Game;
 /// </summary>
 partial class SqlDialog
 {
-    /// <summary>Colours of the card.</summary>
     static readonly Palette Cards = new(
         Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0),
         Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
 
-    /// <summary>Colours of the machine.</summary>
     internal static readonly Palette Machine = new(
         Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547),
         Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
@@ -155,17 +153,13 @@ partial class SqlDialog
     static Panel MakeLamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
     /// <summary>Makes the card with the two fields.</summary>
-    SceneObject MakeCard()
-    {
-        var title = OneLine("^sql_title", 40, font: "serif", brand: Cards);
-        return MakeSheet().WithChildren(
-            Picture("Logo/register").FromTopLeft(Margin, 26, 72, 72),
-            title.AlongTop(top: 26, height: 48, left: 128, right: Margin),
-            OneLine("^sql_subtitle", Small, Cards.Soft).AlongTop(top: 72, height: 26, left: 130, right: Margin),
-            Block(new(0x66B8421F)).AlongTop(top: 118, height: 2),
-            MakeFieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).AlongTop(top: 138, height: 136, sides: Margin),
-            MakeFieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).AlongTop(top: 274, height: 136, sides: Margin));
-    }
+    SceneObject MakeCard() => MakeSheet().WithChildren(
+        Picture("Logo/register").FromTopLeft(Margin, 26, 72, 72),
+        OneLine("^sql_title", 40, font: "serif", brand: Cards).AlongTop(top: 26, height: 48, left: 128, right: Margin),
+        OneLine("^sql_subtitle", Small, Cards.Soft).AlongTop(top: 72, height: 26, left: 130, right: Margin),
+        Block(new(0x66B8421F)).AlongTop(top: 118, height: 2),
+        MakeFieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).AlongTop(top: 138, height: 136, sides: Margin),
+        MakeFieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).AlongTop(top: 274, height: 136, sides: Margin));
 
     static Panel MakeFieldRow(string name, string examples, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
         lamp.FromTopLeft(2, 9, 16, 16),

@@ -11,7 +11,6 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     bool isSearching;
 
-    /// <summary>True while a result is shown.</summary>
     public bool haveResult { get; private set; }
 
     internal bool HasName => nameField.Content.Trim() != "";
@@ -155,7 +154,6 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         }
     }
 
-    /// <summary>Returns from the result to the card.</summary>
     public void SearchAgain()
     {
         if (!haveResult) return;

@@ -19,7 +19,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         ("Email", 15), ("IDnumber", 17), ("ChatAccount", 14),
     ];
 
-    /// <summary>Width of the list.</summary>
     const float ListWidth = 1172;
 
     /// <summary>The columns in one line, or in two if the text is large on a small screen.</summary>
@@ -45,7 +44,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     bool HasUntakenClue => !itemids.All(Clue.IsOwned);
 
-    /// <summary>True if the record has clues, and the player has them all.</summary>
     bool IsCollected => HasClues && !HasUntakenClue;
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
@@ -114,7 +112,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         return cell;
     }
 
-    /// <summary>Ids of the clues in a record.</summary>
     internal static string[] Clues(string[] record) =>
         record[ClueIds] == "0" ? [] : record[ClueIds].Split(';', StringSplitOptions.RemoveEmptyEntries);
 

@@ -24,10 +24,9 @@ static class ServerLook
         window.height = Kit.TitleBarHeight + ContentHeight;
         window.DelaysCalls = true;       // a clock runs, and a remark could cover the board
         window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });       // darkens the desktop behind the window
-        var codeHeader = code.Header();
         Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            codeHeader.FromTopLeft(Margin, Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
+            code.Header().FromTopLeft(Margin, Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
             code.AlongLeft(left: Margin, width: CodeWidth, top: Margin + InvadeCodeRun.HeaderHeight, bottom: Margin),
             place.AlongRight(width: ContentWidth),
             panel.FromRight(0, ContentWidth, ContentHeight),
@@ -71,13 +70,9 @@ static class ServerLook
     }
 
     /// <summary>A message below the shining lamp.</summary>
-    public static SceneObject Message(string words)
-    {
-        var label = Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true);
-        return Group("word",
-            Glow(),
-            label.At(0, -100, 860, 100)).Fill();
-    }
+    public static SceneObject Message(string words) => Group("word",
+        Glow(),
+        Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
 
     /// <summary>A message below the shining lamp, with a button.</summary>
     public static SceneObject Card(string words, string buttonLabel, Action action)

@@ -85,11 +85,8 @@ sealed class WaterpipeManager : Component
     }
 
     /// <summary>True if the pipe is open at this side, and so is the next one towards it.</summary>
-    static bool AreConnected(WaterpipeItem pipe, Sides side, WaterpipeItem? next)
-    {
-        var oppositeSide = side.Turn(2);
-        return pipe.Openings.HasFlag(side) && next?.Openings.HasFlag(oppositeSide) == true;
-    }
+    static bool AreConnected(WaterpipeItem pipe, Sides side, WaterpipeItem? next) =>
+        pipe.Openings.HasFlag(side) && next?.Openings.HasFlag(side.Turn(2)) == true;
 
     /// <summary>Called when a pipe has been turned: updates the water, and ends the puzzle if it is solved.</summary>
     public void Check()

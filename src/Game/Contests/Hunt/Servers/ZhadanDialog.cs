@@ -46,10 +46,9 @@ sealed class ZhadanDialog : Component
             clickHint = MakeHand(wires[wireWithHand].leader.Object.Position);
             board.WithChildren(clickHint);
         }
-        var restart = Button("^btn_retry", PlayAgain, "reload", Brand);
         this.Fill().WithChildren(
             ServerLook.Puzzle(message, board).Fill(),
-            restart.Name("playAgain").FromBottom(30, 220, 52));
+            Button("^btn_retry", PlayAgain, "reload", Brand).Name("playAgain").FromBottom(30, 220, 52));
     }
 
     /// <summary>Tells the wires with the same icon of each other: their sparks start together.</summary>
@@ -78,7 +77,6 @@ sealed class ZhadanDialog : Component
         return hand;
     }
 
-    /// <summary>The center of a square of the board.</summary>
     internal static Vector2 CellCenter(int x, int y) =>
         new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
 

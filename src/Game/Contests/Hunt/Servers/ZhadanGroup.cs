@@ -83,8 +83,7 @@ sealed class ZhadanGroup : Component
             MakeDashes(dashPatterns[number % dashPatterns.Length]));
 
         var openGates = CellCenters(wire.Open).Select(at => MakeGate(at, isOpen: true));
-        var shutGates = CellCenters(wire.Shut).Select(at => MakeGate(at, isOpen: false));
-        gates = [.. openGates, .. shutGates];
+        gates = [.. openGates, .. CellCenters(wire.Shut).Select(at => MakeGate(at, isOpen: false))];
         routeSpark.Alpha = 0;
         Parts =
         [
@@ -139,7 +138,6 @@ sealed class ZhadanGroup : Component
         return ring.Name("destination").WithChildren(lamp.Fill(left: 5, top: 4, right: 5, bottom: 5));
     }
 
-    /// <summary>True if the wire is vertical at this point.</summary>
     bool IsVerticalAt(Vector2 at)
     {
         return corners.Zip(corners.Skip(1)).Any(part => IsVerticalPart(part.First, part.Second));

@@ -88,20 +88,15 @@ sealed class GameDialog : CustomDialog, IKey
     SceneObject MakeStartPanel()
     {
         var rule = Label("^game_rule", Title, Brand.Ink, TextAlign.Center);
-        var startButton = MainButton("^game_start", Begin, brand: Brand).PressedByKeys();
         return MakeNotice().WithChildren(
             rule.AlongTop(top: 36, height: 90, sides: 30),
-            startButton.FromBottom(30, 240, 56).Name("btn_start"));
+            MainButton("^game_start", Begin, brand: Brand).PressedByKeys().FromBottom(30, 240, 56).Name("btn_start"));
     }
 
-    SceneObject MakeResultPanel()
-    {
-        var closeButton = MainButton("^btn_ok", Close, brand: Brand).PressedByKeys();
-        return MakeNotice().WithChildren(
-            resultTitle.AlongTop(top: 30, height: 48, sides: 20),
-            resultText.AlongTop(top: 88, height: 34, sides: 20),
-            closeButton.FromBottom(30, 240, 56).Name("btn_sure"));
-    }
+    SceneObject MakeResultPanel() => MakeNotice().WithChildren(
+        resultTitle.AlongTop(top: 30, height: 48, sides: 20),
+        resultText.AlongTop(top: 88, height: 34, sides: 20),
+        MainButton("^btn_ok", Close, brand: Brand).PressedByKeys().FromBottom(30, 240, 56).Name("btn_sure"));
 
     static SceneObject MakeNotice() => new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 };
 

@@ -40,12 +40,11 @@ sealed class LooseCharacters : Component
     {
         var title = OneLine("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true);
         var text = Label("^game02", Theme.Body, brand.Soft, TextAlign.Top);
-        var button = MainButton("^game03", LeaveForGame, brand: brand);
         var notice = new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.WithChildren(
             Icon("warning", 48, Theme.Warning).FromTop(30),
             title.AlongTop(top: 90, height: 40, sides: 30),
             text.AlongTop(top: 138, height: 70, sides: 50),
-            button.FromBottom(30, 260, 56).Name("btn_warning"));
+            MainButton("^game03", LeaveForGame, brand: brand).FromBottom(30, 260, 56).Name("btn_warning"));
         return new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").WithChildren(notice.At(0, 0, 620, 316)).Object;
     }
 
