@@ -85,15 +85,10 @@ sealed class BarClock : Component
         // The display stays as it is, even if a call covers the clock.
         if (isRunning && Home.ClocksArePaused) return;
         if (isRunning) txt_time.Content = time!;
-        ShowUrgency();
-        ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
-    }
-
-    void ShowUrgency()
-    {
         var isShort = isLow();
         txt_time.Color = isShort ? lowColor : brand.Accent;
         face.Border = isShort ? Danger : brand.Accent.WithAlpha(110);
+        ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }
 
     /// <summary>

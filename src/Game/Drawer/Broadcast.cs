@@ -91,11 +91,6 @@ abstract class Broadcast : Component
         Run(AnimateHost());
         ReadingBegan(time);
         yield return time;
-        EndReport();
-    }
-
-    void EndReport()
-    {
         StopVideo();
         NewsEnd();
     }

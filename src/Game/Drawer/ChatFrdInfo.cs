@@ -23,7 +23,7 @@ sealed class ChatFrdInfo : Component
         var top = new Panel { Color = Night.Ground, Radius = 16 }.WithChildren(
             head.At(0, 22),
             name.AlongBottom(bottom: 14, height: 40, sides: 20),
-            IconButton("close", HideBox, 40, Night.Soft).Name("btn_close").FromTopRight(8, 8));
+            IconButton("close", () => Object.Active = false, 40, Night.Soft).Name("btn_close").FromTopRight(8, 8));
         Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 });
         this.At(0, 0, Breadth, 230 + names.Length * RowHeight).WithChildren(top.AlongTop(height: 190));
         for (var i = 0; i < names.Length; i++) AddField(i);
@@ -48,8 +48,6 @@ sealed class ChatFrdInfo : Component
         foreach (var (field, value) in fields.Zip(values)) field.SetText(value);
         Object.Active = true;
     }
-
-    void HideBox() => Object.Active = false;
 
     [Sample(Chapter = "110002")]
     static void Sample()

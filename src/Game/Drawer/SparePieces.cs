@@ -300,15 +300,13 @@ sealed class ProcessItem : Component
         txt_content.Type(1);
         txt_question.Color = IsRight() ? Paper.Blue : Paper.Red;
         ShowAnswers(false);
-        if (IsRight()) ShowResult();
+        if (IsRight())
+        {
+            answerList.ScaleTo(0, 1, UnfoldTime);
+            txt_result.SetText(resultkey);
+            txt_result.Type(1);
+        }
     }
 
     public bool IsRight() => answerpos == correctanswer;
-
-    void ShowResult()
-    {
-        answerList.ScaleTo(0, 1, UnfoldTime);
-        txt_result.SetText(resultkey);
-        txt_result.Type(1);
-    }
 }

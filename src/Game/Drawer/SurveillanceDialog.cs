@@ -140,7 +140,9 @@ sealed class SurveillanceDialog : CustomDialog
     {
         startPage.Active = false;
         mapPage.Active = true;
-        ShowPicturesOnMap();
+        var pictures = OwnedClues(target).Take(MaxPictures).Select((clue, i) =>
+            Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object);
+        mapPage.Add(Group("goalpics", pictures).Fill());
         if (playerdata.surveillancelist.TryGetValue(TargetId, out var stops))
         {
             Finish(stops);      // the route was found earlier
@@ -148,13 +150,6 @@ sealed class SurveillanceDialog : CustomDialog
         }
         isSearching = true;
         ShowNextCameras();
-    }
-
-    void ShowPicturesOnMap()
-    {
-        var pictures = OwnedClues(target).Take(MaxPictures).Select((clue, i) =>
-            Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object);
-        mapPage.Add(Group("goalpics", pictures).Fill());
     }
 
     // --- searching a quarter -----------------------------------------------------------------------------------

@@ -104,8 +104,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 
     static TargetRow SampleServer()
     {
-        return Tables.Targets.Values.First(HasAddress);
-
-        static bool HasAddress(TargetRow server) => server.ip is not ("" or "#0");
+        return Tables.Targets.Values.First(server => server.ip is not ("" or "#0"));
     }
 }

@@ -45,7 +45,13 @@ sealed class UnUsefulWindow : Component, IClick
         txt_content = OneLine("", Title - 2, isDesk ? Ink : lampkin.Ink);
         Object.ClipChildren(cornerRadius: 8);
         if (isDesk) BuildLikeDesk(); else BuildLikeLamp();
-        if (hasProgress) AddProgress();
+        if (hasProgress)
+        {
+            img_ok.Scale = default;     // appears when the bar is full
+            this.WithChildren(
+                img_filled.AlongBottom(bottom: 26, height: 8, left: 112, right: 66),
+                img_ok.FromBottomRight(22, 18));
+        }
     }
 
     void BuildLikeDesk()
@@ -67,14 +73,6 @@ sealed class UnUsefulWindow : Component, IClick
 
     static Panel MakeTitleBar(SKColor color, SKColor crossColor) =>
         Block(color).WithChildren(Icon("close", 16, crossColor).FromRight(10));
-
-    void AddProgress()
-    {
-        img_ok.Scale = default;     // appears when the bar is full
-        this.WithChildren(
-            img_filled.AlongBottom(bottom: 26, height: 8, left: 112, right: 66),
-            img_ok.FromBottomRight(22, 18));
-    }
 
     protected override void Started()
     {

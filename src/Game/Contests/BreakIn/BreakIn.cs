@@ -56,13 +56,8 @@ sealed class BreakIn(TargetRow target) : Contest
         failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open(new InvadePhoneDialog(id)) : Open(new InvadeDialog(id));
         yield return Until(() => window.IsInside || window.IsClosing);
-        if (!window.IsInside)
-        {
-            End();
-            yield break;
-        }
-
-        yield return SearchMachine(window);     // ends the break-in unless everything is found
+        if (window.IsInside) yield return SearchMachine(window);     // ends the break-in unless everything is found
+        else End();
     }
 
     /// <summary>Lets the player search the open machine. The break-in goes on, and is won, only if all clues are found.</summary>

@@ -114,20 +114,15 @@ sealed class CodePad : Component, IKey
 
     void Submit()
     {
-        if (typed == code)
+        if (typed == code) opened();
+        else if (typed == "") cells.Pulse();
+        else
         {
-            opened();
-            return;
+            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            isWrong = true;
+            warning.Object.Active = true;
+            Run(cells.Shake());
         }
-        if (typed == "")
-        {
-            cells.Pulse();
-            return;
-        }
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        isWrong = true;
-        warning.Object.Active = true;
-        Run(cells.Shake());
     }
 
     bool IKey.Takes(Key key) => key is >= Key.D0 and <= Key.D9 or Key.Backspace or Key.Enter;

@@ -33,12 +33,6 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
             hintText.AlongTop(top: 8, height: 40, sides: 30),
             instruction.AlongTop(top: 52, height: 30, sides: 30),
             line.At(0, 0, 3 * DotDistance, 3 * DotDistance));
-        AddDots();
-    }
-
-    /// <summary>Adds three rows of three dots.</summary>
-    void AddDots()
-    {
         for (var i = 0; i < dots.Length; i++)
         {
             var (row, column) = (i / 3, i % 3);

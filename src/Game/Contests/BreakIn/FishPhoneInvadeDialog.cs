@@ -79,7 +79,11 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        if (playerdata.opened.Contains(AddressStep)) SuggestAddress();
+        if (playerdata.opened.Contains(AddressStep))
+        {
+            console.Suggest(address);
+            console.ShowStatus("^fish_known");
+        }
         console.Steps.InitShow();
         console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
@@ -87,12 +91,6 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     }
 
     public void PressEnter() => console.PressEnter();
-
-    void SuggestAddress()
-    {
-        console.Suggest(address);
-        console.ShowStatus("^fish_known");
-    }
 
     /// <summary>Sends the picture if the address is right.</summary>
     void CheckAddress(string typed)

@@ -37,13 +37,13 @@ static class PhonePage
     /// <summary>Builds the page of an application.</summary>
     public static SceneObject For(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {
-        PhoneAppKind.Messages => Messages(phone, app),
+        PhoneAppKind.Messages => new EntryList(phone, app, Chat, Conversation, MakeInitial).Make(),
         PhoneAppKind.Diary => Diary(phone, app),
         PhoneAppKind.Calendar => PhoneNet.Calendar(phone, app),
-        PhoneAppKind.Pictures => Pictures(phone, app),
+        PhoneAppKind.Pictures => new EntryList(phone, app, albumLook, Photograph, MakeSmallPicture, pictureWidth: 87).Make(),
         PhoneAppKind.Music => Music(phone, app),
         PhoneAppKind.Settings => PhoneNet.Settings(phone, app),
-        PhoneAppKind.Browser => Browser(phone, app),
+        PhoneAppKind.Browser => new EntryList(phone, app, webLook, Visited, MakeBrowserIcon).Make(),
     };
 
     /// <summary>Icon of an application on the home screen.</summary>
@@ -143,9 +143,6 @@ static class PhonePage
 
     // --- messages ----------------------------------------------------------------------------------------------
 
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) =>
-        new EntryList(phone, app, Chat, Conversation, MakeInitial).Make();
-
     /// <summary>Makes the initial of a person, in a different colour for each.</summary>
     static Panel MakeInitial(PhoneEntry person, int index)
     {
@@ -205,9 +202,6 @@ static class PhonePage
         Raised = new(0xFF1B2433),
     };
 
-    static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
-        new EntryList(phone, app, albumLook, Photograph, MakeSmallPicture, pictureWidth: 87).Make();
-
     static Image MakeSmallPicture(PhoneEntry entry, int index) => Picture(entry.Picture, Framing.Cover, radius: 8);
 
     /// <summary>Makes the page of a picture, which is as wide as the screen, with its caption.</summary>
@@ -236,10 +230,6 @@ static class PhonePage
     {
         Raised = new(0xFF24707B),
     };
-
-    /// <summary>The history of the browser.</summary>
-    static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
-        new EntryList(phone, app, webLook, Visited, MakeBrowserIcon).Make();
 
     static Panel MakeBrowserIcon(PhoneEntry entry, int index) =>
         Block(webLook.Sheet, radius: 29).WithChildren(Icon("tool-browser", 30, webLook.Accent));

@@ -134,16 +134,13 @@ sealed partial class CombatVan : Component, IClick, IKey
         row.Type(line.Text, TypeSeconds);
         yield return TypeSeconds;
         var asksForVan = line == script.Begins[^1];        // "anyone awake?"
-        if (asksForVan) ShowVan();
+        if (asksForVan)
+        {
+            portrait.ScaleTo(1, 0.3f);
+            Speak(script.Says[0]);
+        }
         yield return LinePause;
         if (line.Seconds > 0) yield return RunCountdown(row, line.Seconds);
-    }
-
-    /// <summary>Shows Van, who says the first line.</summary>
-    void ShowVan()
-    {
-        portrait.ScaleTo(1, 0.3f);
-        Speak(script.Says[0]);
     }
 
     /// <summary>Shows the last page of the book until the player clicks it; then the sentence on it fills the screen.</summary>

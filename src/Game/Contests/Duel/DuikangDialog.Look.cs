@@ -89,7 +89,8 @@ partial class DuikangDialog
         duikangPoints = AddPoints();
         allyView = Scroll(allyLines, bar: false);
         BuildAllyBox();
-        BuildLogBox();
+        foreach (var (i, row) in logRows.Index())
+            logBox.Add(row.AlongTop(top: i * LogRowHeight, height: LogRowHeight));
         BuildBanner();
         clockBox.WithChildren(TimeLeft.Fill());
         HideUntilExplained();
@@ -166,12 +167,6 @@ partial class DuikangDialog
             Portraits.For("Vididu").FromBottomLeft(0, 0, PictureHeight, PictureHeight));
         picture.ClipChildren(cornerRadius: Corner);
         return picture;
-    }
-
-    void BuildLogBox()
-    {
-        foreach (var (i, row) in logRows.Index())
-            logBox.Add(row.AlongTop(top: i * LogRowHeight, height: LogRowHeight));
     }
 
     static Text MakeLogRow(byte alpha) => OneLine("", Small, Soft.WithAlpha(alpha), font: "mono");

@@ -82,12 +82,9 @@ sealed partial class DuikangDialog : Component
     public void Check(int point)
     {
         if (!IsUnderWay) return;
-        if (point == keyPointIndex)
-        {
-            Run(ShowWin());
-            return;
-        }
-        for (var i = 0; i < PointsPerTake; i++) RevealPoint(isNew: true);
+        if (point == keyPointIndex) Run(ShowWin());
+        else
+            for (var i = 0; i < PointsPerTake; i++) RevealPoint(isNew: true);
     }
 
     /// <summary>Shows the old computer, which the player can enter when Vididu has said all she knows about it.</summary>

@@ -63,7 +63,9 @@ sealed class Hunt : Contest, ICueListener
 
     protected override Routine Play()
     {
-        TakeOverDesk();
+        Desk.DelaysCalls = false;
+        Desk.HidesDesk = true;
+        Desk.Music = Tracks.FiveVans;
         playerdata.isZhadanStart = true;
         HuntState.IsInLighthouse = false;       // the hunt always continues on the map
         LogInterruptedCall();
@@ -81,13 +83,6 @@ sealed class Hunt : Contest, ICueListener
         Desk.Music = null;
         yield return ClosingSeconds;
         CloseTools();
-    }
-
-    void TakeOverDesk()
-    {
-        Desk.DelaysCalls = false;
-        Desk.HidesDesk = true;
-        Desk.Music = Tracks.FiveVans;
     }
 
     void OpenMap()

@@ -67,12 +67,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         Step = Math.Max(Step, RulesTold);
 
         yield return ShowGrantedWishes();
-        if (show.IsWon)
-        {
-            yield return SayGoodNight();
-            yield break;
-        }
-        if (show.NeedsAnswer) yield return LiveStream.IsLastWish ? DiscussLastWish(show.Wish) : DiscussWish(show.Wish);
+        if (show.IsWon) yield return SayGoodNight();
+        else if (show.NeedsAnswer) yield return LiveStream.IsLastWish ? DiscussLastWish(show.Wish) : DiscussWish(show.Wish);
         else if (show.WillVanAsk) yield return ShowSearchHints(hadSearchClue);
     }
 

@@ -62,7 +62,9 @@ sealed class BadEndDosVan : Component, IKey
         var questionBottom = Padding + TopOf(QuestionLines - 1) + RowHeight;
         var buttonsTop = questionBottom + ButtonGap;
         Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 });
-        AddLines();
+        const float rightPadding = 6;       // narrow, because the text is larger on small screens and needs the width
+        foreach (var (i, line) in lines.Index())
+            Object.Add(line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: rightPadding));
         this.WithChildren(
             cursor.FromTopLeft(0, 0, 12, FontSize),
             yesButton.FromTopLeft(Padding, buttonsTop, ButtonWidth, ButtonHeight).Hide(),
@@ -71,13 +73,6 @@ sealed class BadEndDosVan : Component, IKey
     }
 
     static Text MakeLine() => OneLine("", FontSize, Bright, font: "mono");
-
-    void AddLines()
-    {
-        const float rightPadding = 6;       // narrow, because the text is larger on small screens and needs the width
-        foreach (var (i, line) in lines.Index())
-            Object.Add(line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: rightPadding));
-    }
 
     /// <summary>Distance of a line from the first one. Between question and reply is a gap for the buttons.</summary>
     static float TopOf(int line)

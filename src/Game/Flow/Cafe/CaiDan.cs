@@ -141,8 +141,6 @@ public sealed class CaiDan : Component
         return page.WithChildren(MakeArticle(article)).InDrawing(1280, 540, 792, 820).WithPivot(0, 0.5f);
     }
 
-    static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
-
     static SceneObject MakeArticle(string name)
     {
         var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
@@ -193,7 +191,7 @@ public sealed class CaiDan : Component
     {
         foreach (var article in Articles)
         {
-            yield return ReadingTimeOf(article);
+            yield return I18N.ReadingTime($"^cafe_{article}_text");
             var isLastPage = article == PostArticle;
             if (!isLastPage) yield return TurnPage();
         }

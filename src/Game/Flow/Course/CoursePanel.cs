@@ -240,7 +240,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var isInView = !visibleRect.IsEmpty;
         ring.Object.Active = isInView;
         arrow.Active = !isInView;
-        if (!isInView) TurnArrow();
+        if (!isInView) arrowIcon.Source = IsTargetBelow ? "Icon/chevron-down" : "Icon/chevron-up";
         var markedRect = isInView ? visibleRect : PlaceOfArrow();
         var (middle, size) = ToWorld(markedRect);
         var ringSize = size + new Vector2(2 * RingPadding);
@@ -265,8 +265,6 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     /// <summary>The list in which the target is scrolled out of view, in pixels.</summary>
     SKRect ListRect => target!.GetAbove<ScrollView>()?.Object.ScreenRect ?? target.ScreenRect;
     bool IsTargetBelow => target!.ScreenRect.MidY > ListRect.MidY;
-
-    void TurnArrow() => arrowIcon.Source = IsTargetBelow ? "Icon/chevron-down" : "Icon/chevron-up";
 
     /// <summary>The arrow's place at the edge of the list behind which the target is, in pixels.</summary>
     SKRect PlaceOfArrow()

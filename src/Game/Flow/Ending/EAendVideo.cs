@@ -59,7 +59,7 @@ public sealed class EAendVideo : Component
 
         var places = FindWindowPlaces();
         faces = [.. places.Select(MakeFace)];
-        shutters = [.. places.Select(_ => MakeShutter())];
+        shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204))];
         var litWindows = places.Zip(faces, PutIntoWindow);
         var closedWindows = places.Zip(shutters, PutIntoWindow);
         house = new([Piece("Animation/end_windows"), .. litWindows, .. closedWindows]);
@@ -102,8 +102,6 @@ public sealed class EAendVideo : Component
         face.Scale = new(0.8f, 0.94f);
         return face;
     }
-
-    static SceneObject MakeShutter() => Block(new(0xF20B0C14)).At(0, 26, 244, 204);
 
     static SceneObject PutIntoWindow((int Column, int Row) place, SceneObject piece) =>
         Group("window", piece).InDrawing(

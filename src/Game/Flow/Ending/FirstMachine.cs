@@ -35,10 +35,8 @@ public sealed class FirstMachine : Component
     {
         scenery.PanToX(MachineX);      // Van's face will appear around the computer
         Run(Wake());
-        Repeat(first: WakeDelay + 1, every: 0.5f, BlinkPrompt);
+        Repeat(first: WakeDelay + 1, every: 0.5f, () => prompt.Alpha = prompt.Alpha == 0 ? 1 : 0);
     }
-
-    void BlinkPrompt() => prompt.Alpha = prompt.Alpha == 0 ? 1 : 0;
 
     Routine Wake()
     {

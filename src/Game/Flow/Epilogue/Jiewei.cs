@@ -210,9 +210,7 @@ public sealed class Jiewei : Component, IKey
         SlideTo(page);
         yield return 0.25f;
         Distort(glitchStrength: 0, noiseAlpha: 0);
-        Delay(0.15f, HidePreviousPage);       // when it has left the screen
-
-        void HidePreviousPage() => pages[page - 1].Object.Active = false;
+        Delay(0.15f, () => pages[page - 1].Object.Active = false);       // when it has left the screen
     }
 
     /// <summary>Shows a page, and zooms in slowly from the start.</summary>

@@ -74,10 +74,8 @@ public sealed class ClickPass : Component, IKey
         button.KillTweens();
         button.FadeTo(1, 0.2f);
         StopTimers();
-        Delay(ShowTime, HideButton);
+        Delay(ShowTime, () => button.FadeTo(0, 0.4f).Then(() => button.Active = false));
     }
-
-    void HideButton() => button.FadeTo(0, 0.4f).Then(() => button.Active = false);
 
     void Pass()
     {

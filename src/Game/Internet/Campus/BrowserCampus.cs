@@ -15,7 +15,8 @@ public sealed partial class BrowserCampus : Component, IHasPages
         chosen?.Blur();
         chosen = tab;
         tab.Focus();
-        CloseThread();
+        threads.Active = true;
+        bbsInfo.Object.Active = false;
         scroll.ScrollToTop();
     }
 
@@ -25,12 +26,6 @@ public sealed partial class BrowserCampus : Component, IHasPages
         threads.Active = false;
         bbsInfo.Object.Active = true;
         scroll.ScrollToTop();
-    }
-
-    void CloseThread()
-    {
-        threads.Active = true;
-        bbsInfo.Object.Active = false;
     }
 
     void IHasPages.ShowPageWith(string[] clues)

@@ -173,10 +173,8 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var rowWithClue = rows.Find(HasClue);
+        var rowWithClue = rows.Find(row => row.chatListid.SelectMany(CluesIn).Intersect(clues).Any());
         if (rowWithClue is not null) Choose(rowWithClue);
-
-        bool HasClue(ChatList row) => row.chatListid.SelectMany(CluesIn).Intersect(clues).Any();
     }
 
     /// <summary>The clues in a recorded message or in a line of a live chat.</summary>

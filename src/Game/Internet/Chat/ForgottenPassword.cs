@@ -81,11 +81,7 @@ sealed class ForgottenPassword : Component
 
     void PretendToSend()
     {
-        if (ChatLogin.IsKnownName(accountField.Text.Trim()))
-        {
-            ShowPage(isSent: true);
-            return;
-        }
-        accountField.MarkWrong(unknownWarning);
+        if (ChatLogin.IsKnownName(accountField.Text.Trim())) ShowPage(isSent: true);
+        else accountField.MarkWrong(unknownWarning);
     }
 }

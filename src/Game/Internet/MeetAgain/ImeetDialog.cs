@@ -23,9 +23,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     /// <summary>Opens the home page, in the only tab that the site has.</summary>
     public static void Open(NewBrowserDialog browser)
     {
-        browser.AddNewPanel(SiteName.MeetAgain, title: "imeet", Address, ReturnToHomePage);
-
-        static void ReturnToHomePage(SceneObject page) => page.Get<ImeetDialog>()!.BakIndex();
+        browser.AddNewPanel(SiteName.MeetAgain, title: "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
     }
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>

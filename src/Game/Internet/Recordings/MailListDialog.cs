@@ -216,16 +216,12 @@ public sealed class MailListDialog : CustomDialog
     void ShowPosition()
     {
         playIcon.Source = IsPlaying ? "Icon/pause" : "Icon/play";
-        if (IsPlaying) TurnReels();
+        if (IsPlaying)
+            foreach (var reel in reels) reel.Object.Rotation -= ReelSpeed * Clock.Delta;
         if (shownPosition == Position) return;
         shownPosition = Position;
         slider.SetSilently(Position / Length);
         time.Content = $"{Playback.FormatTime(Position)} / {Playback.FormatTime(Length)}";
-    }
-
-    void TurnReels()
-    {
-        foreach (var reel in reels) reel.Object.Rotation -= ReelSpeed * Clock.Delta;
     }
 
     // --- transcript --------------------------------------------------------------------------------------------

@@ -51,7 +51,7 @@ partial class SocialBrowser
         var columns = Beside(Gap,
             Column(20, MakeAbout(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0),
             discussPanel.At(0, 0, PostsWidth, 0),
-            Column(20, MakeRelated(), MakeLiked()).At(0, 0, SideWidth, 0));
+            Column(20, MakeRelated(), MakeCard("^social_likes", Likes.Ids().Select(MakeLike))).At(0, 0, SideWidth, 0));
         SceneObject[] sections =
         [
             MakeProfile().At(0, 0, PageBreadth, CoverHeight + 100),
@@ -177,8 +177,6 @@ partial class SocialBrowser
             MakeTightParagraph(name, Body, Brand.Ink));
         return person.OnClick(() => noAccessNotice.Active = true);
     }
-
-    SceneObject MakeLiked() => MakeCard("^social_likes", Likes.Ids().Select(MakeLike));
 
     static SceneObject MakeLike(string like) => MakeRow("like",
         Icon("heart", 20, new(0xFFE0587A)).FromTopLeft(0, 5),

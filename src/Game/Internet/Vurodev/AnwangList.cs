@@ -69,12 +69,8 @@ sealed class AnwangList : Component
 
     void OpenOrRefuse()
     {
-        if (IsOpen)
-        {
-            Open(entry);
-            return;
-        }
-        ShowClosedNotice();
+        if (IsOpen) Open(entry);
+        else ShowClosedNotice();
     }
 
     void ShowClosedNotice()

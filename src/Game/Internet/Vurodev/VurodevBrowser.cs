@@ -26,7 +26,7 @@ public sealed class VurodevBrowser : Component, IHasPages
     {
         searchField.Object.Get<Panel>()!.Radius = 0;
         searchField.Filled += _ => Submit();
-        btn_clear = IconButton("close", ShowAll, 36, brand: Brand);
+        btn_clear = IconButton("close", () => searchField.SetContent("", isEntered: true), 36, brand: Brand);
         searchField.WithChildren(btn_clear.Name("btn_clear").FromRight(6).Hide());
         openEntries = AnwangList.MakeTable(forum.Open);
         protectedEntries = AnwangList.MakeTable(forum.Protected);
@@ -80,9 +80,6 @@ public sealed class VurodevBrowser : Component, IHasPages
     {
         if (playerdata.opened.Contains(Address)) searchField.SetContent(I18N.Say(forum.Word), isEntered: true);
     }
-
-    /// <summary>Searches for nothing, which shows the first list again.</summary>
-    void ShowAll() => searchField.SetContent("", isEntered: true);
 
     static string Normalize(string words) => words.ToLowerInvariant().Replace(" ", "");
 

@@ -42,8 +42,6 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         ShowPage(firstIntro);
     }
 
-    void ReadInfoIntro() => ShowPage(secondIntro);
-
     /// <summary>Shows the card with the two fields, or the last result if it has clues that aren't taken yet.</summary>
     public void StartUsing()
     {

@@ -25,7 +25,7 @@ sealed class LooseCharacters : Component
     /// <param name="edge">Distance of the sign from the window's upper right corner.</param>
     internal LooseCharacters(float edge, Palette brand)
     {
-        sign = IconButton("warning", ShowWarning, 44, Theme.Warning, brand).Name("warningSign").Object;
+        sign = IconButton("warning", () => warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Object;
         warning = MakeWarning(brand);
         this.WithChildren(
             sign.FromTopRight(edge, edge).Hide(),
@@ -56,8 +56,6 @@ sealed class LooseCharacters : Component
         failures = success ? 0 : failures + 1;
         sign.Active = failures >= FailuresBeforeSign;
     }
-
-    void ShowWarning() => warning.Active = true;
 
     /// <summary>Fades the warning out, then opens the game.</summary>
     void LeaveForGame()
