@@ -12,7 +12,6 @@ public sealed class CountDown : Component
 
     readonly Text txt_time;
     readonly Panel background;
-
     readonly Func<int, string> format;
 
     /// <summary>Seconds until the first tick; all others follow each other by one second.</summary>

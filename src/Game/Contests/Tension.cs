@@ -33,7 +33,6 @@ sealed class Tension : Component
     }
 
     protected override void Created() => Home.Object.Add(rim.Fill());
-
     protected override void Destroyed() => rim.Object.Destroy();
 
     void Update(int secondsLeft)

@@ -14,7 +14,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     readonly Text line = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     readonly TargetRow server;
-
     readonly Action onCracked;
 
     /// <summary>All passwords that were found, joined together.</summary>

@@ -34,7 +34,6 @@ sealed class Attack : Contest, ICueListener
 
     protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
-
     internal override bool SurvivesLeaving => IsRestored;
     internal override string OwnRestartNotice
     {

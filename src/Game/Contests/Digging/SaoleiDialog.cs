@@ -14,7 +14,6 @@ public sealed partial class SaoleiDialog : CustomDialog
     SaoleiItem[] items = [];
 
     int partsUnmarked;
-
     int marksLeft;
 
     /// <summary>True if a click marks a square, for players without a right button.</summary>

@@ -50,7 +50,6 @@ sealed class ZhadanZimu : Component
     }
 
     protected override void Created() => Home.Object.Add(comment);
-
     protected override void Destroyed() => comment.Destroy();
 
     // --- hints -------------------------------------------------------------------------------------------------

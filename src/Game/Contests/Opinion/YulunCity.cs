@@ -25,7 +25,6 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     public int[] Groups => groups;
 
     public float CalmPeople { get; private set; } = allPerson * calm;
-
     public float UpsetPeople { get; private set; } = allPerson * upset;
 
     /// <summary>How many people are neither calm nor upset.</summary>

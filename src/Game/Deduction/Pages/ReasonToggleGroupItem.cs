@@ -13,7 +13,6 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
-
     protected override bool ClearsMistakes => Content.Mistake is not (BoardMistake.Stays or BoardMistake.All);
     protected override string ActionWord => "chosen";
 

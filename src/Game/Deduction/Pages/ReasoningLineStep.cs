@@ -23,7 +23,6 @@ sealed class ReasoningLineStep : ReasoningStep
 
     protected override string ActionWord => "tied";
     public override string Progress => DescribeProgress(leftCards.Count(IsTiedCorrectly), leftCards.Count);
-
     protected override string Hint => "^board_threads";
 
     internal ReasoningLineStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)

@@ -22,7 +22,6 @@ sealed class ReasoningMatchStep : ReasoningStep
 
     public override bool IsReady => dragCloudItems.TrueForAll(cloud => cloud.IsPlaced);
     public override bool IsRight => IsReady;
-
     protected override string Hint => "^board_match";
 
     /// <summary>

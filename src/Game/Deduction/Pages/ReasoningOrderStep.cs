@@ -19,7 +19,6 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
-
     public override string Progress => DescribeCount(cards.Count(card => card.IsRight), cards.Count);
 
     bool HasNamedSides => Content.Sides.Length > 0;

@@ -12,7 +12,6 @@ sealed class ReasoningSetStep : ReasoningStep
 
     public override bool IsReady => true;
     public override bool IsRight => wheels.Zip(Content.Pieces).All(set => set.First.current == set.Second.Place);
-
     protected override bool ClearsMistakes => false;
 
     internal ReasoningSetStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)

@@ -12,7 +12,6 @@ sealed class ReasoningSlideStep : ReasoningStep
 
     public override bool IsReady => true;
     public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
-
     protected override string Hint => "^board_slide";
 
     internal ReasoningSlideStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)

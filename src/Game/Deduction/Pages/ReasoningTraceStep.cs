@@ -23,10 +23,8 @@ sealed class ReasoningTraceStep : ReasoningStep
 
     public override bool IsReady => nextArrow == arrowItems.Count;
     public override bool IsRight => IsReady;
-
     protected override string ActionWord => "clicked";
     public override string Progress => DescribeAllTogether(arrowItems.Count);
-
     protected override string Hint => "^board_trace";
 
     /// <summary>Lays out the picture, at first with only the shield, and the arrows below it.</summary>

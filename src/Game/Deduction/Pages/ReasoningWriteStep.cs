@@ -17,7 +17,6 @@ sealed class ReasoningWriteStep : ReasoningStep
 
     public override bool IsReady => Written != "";
     public override bool IsRight => Written.Equals(Content.Word, StringComparison.OrdinalIgnoreCase);
-
     protected override bool ClearsMistakes => false;
 
     internal ReasoningWriteStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)

@@ -33,7 +33,6 @@ public sealed class CourseManager : Component
     }
 
     protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel);
-
     protected override void Started() => Run(Begin());
 
     /// <summary>

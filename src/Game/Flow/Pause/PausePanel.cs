@@ -66,7 +66,6 @@ public sealed class PausePanel : Component, IKey
     // The menu closes together with its desktop.
     protected override void Created() => Stage.Current.SceneUnloading += Object.Destroy;
     protected override void Destroyed() => Stage.Current.SceneUnloading -= Object.Destroy;
-
     protected override void Started() => Object.FadeTo(1, 0.15f);
 
     void Close()

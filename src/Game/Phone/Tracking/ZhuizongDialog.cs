@@ -32,7 +32,6 @@ public sealed partial class ZhuizongDialog : CustomDialog
     public override bool IsOutdated => picturePage.Active && !followButton.Interactable && CanFollow;
 
     protected override void Started() => Object.With(takeover);
-
     protected override void AfterShowSize() => Run(ShowPicturePage());
 
     /// <summary>Starts the tracking.</summary>

@@ -26,7 +26,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     public float percent { get; private set; }
 
     protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
-
     protected override void AfterShowSize() => TypeQuestion();
 
     /// <summary>The clues that are still missing; null if no slot counts, and at 100 percent.</summary>
