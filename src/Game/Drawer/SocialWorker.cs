@@ -10,7 +10,7 @@ abstract class TypedQuery : CustomDialog
     readonly SceneObject sqlList = new SceneObject("sqlList")
         .With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
     readonly ScrollView scrollRect;
-    readonly Text search_label = OneLine("^worker_ready", Small, Machine.Soft, font: "mono");
+    readonly Text search_label = OneLine("^worker_ready", Small, MachineColors.Soft, font: "mono");
     readonly InputField input = TextField("", maxLength: 90);
 
     /// <summary>False while a query runs; true even before the first one.</summary>
@@ -30,18 +30,18 @@ abstract class TypedQuery : CustomDialog
     {
         width = 1232;
         height = 640;
-        scrollRect = Scroll(sqlList, brand: Machine);
+        scrollRect = Scroll(sqlList, brand: MachineColors);
         input.Placeholder = I18N.Say(example);
-        input.Style = input.Style with { Font = "mono", Color = Machine.Ink };
+        input.Style = input.Style with { Font = "mono", Color = MachineColors.Ink };
         input.Submitted += Search;
-        var screen = new Panel { Color = Machine.Sheet, Radius = 8 }.WithChildren(
+        var screen = new Panel { Color = MachineColors.Sheet, Radius = 8 }.WithChildren(
             scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
-        Window(this, title, icon: icon, color: Machine.Ground, content:
+        Window(this, title, icon: icon, color: MachineColors.Ground, content:
         [
             screen.Fill(left: 16, top: 16, right: 16, bottom: 124),
             search_label.AlongBottom(bottom: 88, height: 26, sides: 24),
             input.InFrame().AlongBottom(bottom: 20, height: 56, left: 16, right: 270),
-            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").FromBottomRight(16, 20, 240, 56),
+            MainButton("^sql_search", Search, "search", MachineColors).Name("btnSearch").FromBottomRight(16, 20, 240, 56),
         ]);
     }
 
@@ -65,7 +65,7 @@ abstract class TypedQuery : CustomDialog
         var shownCount = LineCount(steps.Length, isFound: persons.Count > 0);
         foreach (var line in steps[..shownCount])
         {
-            Show(MonoText(line, Machine.Soft).At(0, 0, 0, 25));
+            Show(MonoText(line, MachineColors.Soft).At(0, 0, 0, 25));
             TypewriterEffect.PlayKeySound();
             yield return SecondsPerLine;
         }
@@ -78,7 +78,7 @@ abstract class TypedQuery : CustomDialog
     {
         if (persons.Count == 0)
         {
-            Show(MonoText("Failed", Machine.Ink).At(0, 0, 0, 25));
+            Show(MonoText("Failed", MachineColors.Ink).At(0, 0, 0, 25));
             search_label.SetText("^search_failed");
             return;
         }

@@ -13,7 +13,7 @@ partial class SqlDialog
         Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0),
         Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
 
-    internal static readonly Palette Machine = new(
+    internal static readonly Palette MachineColors = new(
         Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547),
         Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
@@ -27,17 +27,17 @@ partial class SqlDialog
     // The question.
     readonly DragInputField nameField, factField;       // the second one is for any other detail, such as a telephone number
     readonly Panel nameLamp = MakeLamp(), factLamp = MakeLamp();
-    readonly Text missing = OneLine("", brand: Machine);
+    readonly Text missing = OneLine("", brand: MachineColors);
     readonly Button searchButton;
     readonly SceneObject questionPage, card;
 
     // The answer.
     readonly SceneObject resultPage, resultLines = new("sqlList");
     readonly ScrollView scrollRect;
-    readonly Image machineIcon = Icon("reload", 26, Machine.Accent);
-    readonly Text machineText = OneLine("", brand: Machine), advice = OneLine("", Small, Machine.Soft);
+    readonly Image machineIcon = Icon("reload", 26, MachineColors.Accent);
+    readonly Text machineText = OneLine("", brand: MachineColors), advice = OneLine("", Small, MachineColors.Soft);
     readonly Button againButton;
-    readonly LooseCharacters looseCharacters = new(Margin, Machine);
+    readonly LooseCharacters looseCharacters = new(Margin, MachineColors);
 
     [Sample(":map", After = 2.8f)]
     static void Country() => Windows.Open<SqlDialog>();
@@ -64,19 +64,19 @@ partial class SqlDialog
         secondIntro = MakeIntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", StartUsing, "start_Btn");
         nameField = MakeField();
         factField = MakeField();
-        searchButton = MainButton("^sql_search", StartSearch, "search", Machine);
+        searchButton = MainButton("^sql_search", StartSearch, "search", MachineColors);
         card = MakeCard();
         questionPage = MakeQuestionPage();
         resultLines.With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
-        scrollRect = Scroll(resultLines, brand: Machine);
-        againButton = Button("^sql_again", SearchAgain, "back", Machine);
+        scrollRect = Scroll(resultLines, brand: MachineColors);
+        againButton = Button("^sql_again", SearchAgain, "back", MachineColors);
         resultPage = MakeResultPage();
         ShowMissing();
 
         var border = Block(Clear, radius: 12);
-        border.Border = Machine.Accent.WithAlpha(70);
+        border.Border = MachineColors.Accent.WithAlpha(70);
         border.BorderWidth = 2;
-        Window(this, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
+        Window(this, "^sql_title", icon: "tool-persons", color: MachineColors.Ground, content:
         [
             border.Fill(margin: 10),
             introMap.Fill(margin: 14),
@@ -172,8 +172,8 @@ partial class SqlDialog
     /// </summary>
     SceneObject MakeQuestionPage()
     {
-        var frontColor = Machine.Ground.Mix(SKColors.White, 0.07f);
-        var front = new Panel { Color = frontColor, Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 };
+        var frontColor = MachineColors.Ground.Mix(SKColors.White, 0.07f);
+        var front = new Panel { Color = frontColor, Border = MachineColors.Accent.WithAlpha(110), Radius = 12, Shadow = 30 };
         front.WithChildren(
             missing.Fill(left: Margin + 6, right: 380),
             searchButton.FromRight(Margin - 4, 300, 64).Name("sql_searchBox"));
@@ -202,7 +202,7 @@ partial class SqlDialog
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         var isComplete = HasName && HasFact;
         searchButton.Interactable = isComplete;
-        missing.Color = isComplete ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
+        missing.Color = isComplete ? MachineColors.Ink : MachineColors.Accent.Mix(SKColors.White, 0.3f);
         missing.SetText((HasName, HasFact) switch
         {
             (true, true) => "^sql_ready",
@@ -216,7 +216,7 @@ partial class SqlDialog
 
     SceneObject MakeResultPage()
     {
-        var screen = new Panel { Color = Machine.Sheet, Radius = 8 };
+        var screen = new Panel { Color = MachineColors.Sheet, Radius = 8 };
         screen.WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
         return Group("socialRun",
             screen.Fill(left: 16, top: 20, right: 16, bottom: 104),
@@ -228,7 +228,7 @@ partial class SqlDialog
 
     void TypeLine(string line)
     {
-        var words = MonoText("", Machine.Soft);
+        var words = MonoText("", MachineColors.Soft);
         var typing = new TypewriterEffect { SecondsPerCharacter = 0.01f };
         words.Object.With(typing).Height = 25;
         Show(words);
@@ -248,7 +248,7 @@ partial class SqlDialog
         foreach (var line in resultLines.Children) line.FadeTo(0.8f, 0.3f);
         if (isFound) ShowTable(); else TypeLine("Failed");
         machineText.SetText(isFound ? "^search_success" : "^search_failed");
-        machineText.Color = isFound ? Machine.Ink : Warning;
+        machineText.Color = isFound ? MachineColors.Ink : Warning;
         ShowAdvice();
         machineIcon.Source = isFound ? "Icon/check" : "Icon/question";
         machineIcon.Object.Rotation = 0;
@@ -287,7 +287,7 @@ partial class SqlDialog
         ShowPage(resultPage);
         againButton.Object.Active = false;
         machineIcon.Source = "Icon/reload";
-        machineText.Color = Machine.Ink;
+        machineText.Color = MachineColors.Ink;
         advice.SetText("^search_going");
     }
 

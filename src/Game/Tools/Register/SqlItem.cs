@@ -31,7 +31,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         }
     }
 
-    readonly Panel highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6), takenMark = Block(Danger, 13);
+    readonly Panel highlight = Block(SqlDialog.MachineColors.Ink.WithAlpha(54), 6), takenMark = Block(Danger, 13);
     string[] itemids = [];
     Tween? lightTween;
     bool isBeingTaken;
@@ -54,7 +54,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         highlight.Fill();
         SetHighlightWidth(0);       // grows when the row is hovered, or when its clues are taken
         takenMark.WithChildren(Icon("check", 16, SKColors.White));
-        var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null };
+        var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.MachineColors.Ink.WithAlpha(110) : null };
         this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
         Object.Height = LineHeight * ColumnLines.Length;
         AddCells(TextsOf(content));
@@ -106,7 +106,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     static Text MakeCell(string text, int column)
     {
         var isWrapped = column is Address or Mail;
-        var cell = SqlDialog.MonoText(text, SqlDialog.Machine.Ink);
+        var cell = SqlDialog.MonoText(text, SqlDialog.MachineColors.Ink);
         cell.Style = cell.Style with { Wrap = isWrapped, Bold = column == 0 };
         cell.Ellipsis = !isWrapped;
         return cell;
@@ -133,17 +133,17 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <param name="share">Part of the row's width that is highlighted, from 0 to 1.</param>
     void SetHighlightWidth(float share) => highlight.Object.AnchorMax = new(share, 1);
 
-    static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
+    static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.MachineColors.Soft).Style);
 
     internal static SceneObject Border()
     {
         var cells = ColumnLines[0].Select(column => new string('-', column.Breadth) + "+");
-        return Line("+" + string.Concat(cells), SqlDialog.Machine.Soft);
+        return Line("+" + string.Concat(cells), SqlDialog.MachineColors.Soft);
     }
 
     internal static SceneObject Head()
     {
-        return Line(string.Join('\n', ColumnLines.Select(HeadsOf)), SqlDialog.Machine.Accent);
+        return Line(string.Join('\n', ColumnLines.Select(HeadsOf)), SqlDialog.MachineColors.Accent);
 
         // Such as "| Name         | Birth     |".
         static string HeadsOf((string Head, int Breadth)[] line) =>
