@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Shows the time of a running clock in the top bar while windows cover
-/// the clock. A click on the display brings the clock to the front.
-/// </summary>
+/// <summary>Shows a clock's time in the top bar while windows cover the clock. A click brings the clock to the front.</summary>
 sealed class BarClock : Component
 {
     const float RefreshSeconds = 0.25f;
@@ -91,10 +88,7 @@ sealed class BarClock : Component
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }
 
-    /// <summary>
-    /// Shows or hides the display, but only at the second call with the same
-    /// value: a note that is dragged across the clock covers it just for a moment.
-    /// </summary>
+    /// <summary>Shows or hides the display at the second call with the same value: a dragged note covers it briefly.</summary>
     void ShowOrHideSoon(bool isNeeded)
     {
         var isLasting = isNeeded == wasNeeded;
@@ -123,10 +117,7 @@ sealed class BarClock : Component
         }
     }
 
-    /// <summary>
-    /// Closes enlarged pictures, then brings the clock's window to the front. A panel
-    /// on the desktop stays above the windows until the player presses outside it.
-    /// </summary>
+    /// <summary>Closes enlarged pictures, then brings the clock's window or its panel on the desktop to the front.</summary>
     void BringClockToFront()
     {
         Home.CloseEnlarged();

@@ -36,16 +36,11 @@ public abstract class Contest : Component
     /// <summary>The running contest of this type.</summary>
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
-    /// <summary>
-    /// Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.
-    /// </summary>
+    /// <summary>Key of the warning that says what starts over if the player quits now; "" if nothing does.</summary>
     internal static string RestartNotice =>
         UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
 
-    /// <summary>
-    /// Key of the warning for this contest; "" if nothing starts over. By
-    /// default it says that the contest starts over from the beginning.
-    /// </summary>
+    /// <summary>Key of this contest's warning; "" if nothing starts over. By default the whole contest does.</summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
 
     /// <summary>Ends all contests because the case is closed.</summary>
@@ -101,9 +96,7 @@ public abstract class Contest : Component
     /// <summary>True if nothing has taken over the desktop and no break-in is under way.</summary>
     internal static bool IsDeskFree => gameManager.homeScene?.IsTakenOver != true && Intrusion.Current is null;
 
-    /// <summary>
-    /// True if the contest doesn't start while something else has taken over the desktop. The player can start it again later.
-    /// </summary>
+    /// <summary>True if the contest doesn't start while something else has taken over the desktop.</summary>
     protected virtual bool NeedsFreeDesk => false;
 
     /// <summary>Starts the contest, also for another try.</summary>
@@ -148,10 +141,7 @@ public abstract class Contest : Component
     /// <summary>Called when the player chooses another try.</summary>
     protected virtual void Retry() => Begin();
 
-    /// <summary>
-    /// Loses the contest; also windows may call it. <see cref="Play"/> is
-    /// stopped; if it calls this itself, it has to return right afterwards.
-    /// </summary>
+    /// <summary>Loses the contest; windows may call it, too. <see cref="Play"/> has to return right after calling it.</summary>
     public void Lose()
     {
         if (!isRunning) return;
@@ -162,10 +152,7 @@ public abstract class Contest : Component
         Run(ShowFailure());
     }
 
-    /// <summary>
-    /// Clears the desktop for the failure screen: interrupts calls, answers open questions
-    /// with "no", and drops remarks on a chat or phone call that has just failed.
-    /// </summary>
+    /// <summary>Clears the desktop for the failure screen: interrupts calls, and answers open questions with "no".</summary>
     static void DismissTalks()
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.PendingConsequences.Cancel(talk);
@@ -176,9 +163,7 @@ public abstract class Contest : Component
         Conversation.Interrupt();
     }
 
-    /// <summary>
-    /// Ends the contest without a win or a loss. If <see cref="Play"/> calls this, it has to return right afterwards.
-    /// </summary>
+    /// <summary>Ends the contest without a win or a loss. <see cref="Play"/> has to return right after calling it.</summary>
     public void End()
     {
         isRunning = false;

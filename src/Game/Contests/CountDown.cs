@@ -17,10 +17,7 @@ public sealed class CountDown : Component
     /// <summary>Seconds until the first tick; all others follow each other by one second.</summary>
     readonly float firstTickDelay;
 
-    /// <summary>
-    /// The clock blinks when this many seconds or fewer are left. If the number
-    /// is more than 10, the clock blinks twice as fast in the last 10 seconds.
-    /// </summary>
+    /// <summary>The clock blinks when this many seconds or fewer are left; twice as fast in the last 10 if it is more.</summary>
     public int WarningSeconds { get; set; } = FinalSeconds - 1;
 
     /// <summary>True if the clock blinks twice as fast in the last seconds, because it began to blink earlier.</summary>

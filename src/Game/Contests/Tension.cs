@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Adds tension when time is short: the music speeds up, a heart beats, and the edges of
-/// the screen turn red. With a long clock the edges glow more and more from the start.
-/// </summary>
+/// <summary>Adds tension when time is short: the music speeds up, a heart beats, and the screen's edges turn red.</summary>
 sealed class Tension : Component
 {
     const float HurrySeconds = 30, HeartbeatSeconds = 10;

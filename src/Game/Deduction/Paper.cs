@@ -29,9 +29,7 @@ static class Paper
         bool head = false) =>
         Kit.Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
-    /// <summary>
-    /// A text on paper in a box of fixed size: the caller sets width and height, and they don't follow the text.
-    /// </summary>
+    /// <summary>A text on paper in a box of fixed size: the caller sets width and height, whatever the text.</summary>
     public static Text Label(
         string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center,
         bool head = false, float? spacing = null)

@@ -73,9 +73,7 @@ sealed class ProofSheet : Component, IArranges
         Object.Y = TopY + Math.Clamp(growth, 0, roomAboveTop);
     }
 
-    /// <summary>
-    /// The height of all papers if they fit. Otherwise the sheet ends within a paper, so that the player sees that more follows.
-    /// </summary>
+    /// <summary>The height of all papers if they fit. Otherwise less, and within a paper, to show that more follows.</summary>
     float PapersHeightWithin(float available)
     {
         if (scroll.Content.Height <= available) return scroll.Content.Height;

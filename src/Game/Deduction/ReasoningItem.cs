@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A piece of evidence on a board: its paper, with a label. A click shows the papers enlarged beside the question.
-/// </summary>
+/// <summary>A piece of evidence on a board: its paper, with a label. A click enlarges it beside the question.</summary>
 public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 {
     const float Breadth = 352, Height = 262, LabelHeight = 62, RowDistance = 290, ColumnX = 476, RowsCenterY = 44;
@@ -114,10 +112,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         return thread;
     }
 
-    /// <summary>
-    /// Updates the label and, for a missing clue, the hint where to find it. The
-    /// hint is shown while the evidence is hovered, and stays after a click.
-    /// </summary>
+    /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint stays after a click.</summary>
     void Refresh(bool showHint = false)
     {
         txt_content.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
@@ -160,10 +155,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         });
     }
 
-    /// <summary>
-    /// Slides outwards to make room for the pages. It isn't rotated
-    /// while it moves, because that costs several times as much to draw.
-    /// </summary>
+    /// <summary>Slides outwards to make room for the pages. It isn't rotated meanwhile, because that is slow to draw.</summary>
     public void MoveAside()
     {
         isBesidePages = true;

@@ -25,10 +25,7 @@ public sealed class ReasoningManager : Component
         }
     }
 
-    /// <summary>
-    /// Opens a board when its question on the desktop was clicked. If
-    /// a call is under way or comes first, the board opens after it.
-    /// </summary>
+    /// <summary>Opens a board when its question was clicked; after a call that is under way or comes first.</summary>
     /// <param name="hasAllClues">True if all clues of the question are found. Then the
     /// call that introduces the board comes first, unless the player has heard it.</param>
     public void ShowReasoningPanel(string id, bool hasAllClues)
@@ -50,10 +47,7 @@ public sealed class ReasoningManager : Component
         EndIntroduction(board);
     }
 
-    /// <summary>
-    /// Ends the remark that introduces the board, and marks it as read in the
-    /// log of calls: a player who opens the board needs no introduction.
-    /// </summary>
+    /// <summary>Ends the remark that introduces the board, and marks it as read: it isn't needed any more.</summary>
     static void EndIntroduction(Board board)
     {
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
@@ -79,9 +73,7 @@ public sealed class ReasoningManager : Component
         open = panel;
     }
 
-    /// <summary>
-    /// Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.
-    /// </summary>
+    /// <summary>Queues the call that introduces the board when all its clues are found, unless it was heard.</summary>
     internal void QueueIntroduction(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
@@ -97,10 +89,7 @@ public sealed class ReasoningManager : Component
         if (boards.TryGetValue(id, out var board)) Home.PendingConsequences.Cancel(board.Before);
     }
 
-    /// <summary>
-    /// After a call that introduces a board, highlights the question
-    /// that opens it, unless the player has asked for the board already.
-    /// </summary>
+    /// <summary>After a call that introduces a board, highlights its question, unless the player has asked for it.</summary>
     public void OnCallEnded(string call)
     {
         var introducesNone = call == "";
@@ -166,10 +155,7 @@ public sealed class ReasoningManager : Component
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 
-    /// <summary>
-    /// Highlights the question on the desktop whose board leads to this clue.
-    /// Returns false if there is no such board or it can't be solved yet.
-    /// </summary>
+    /// <summary>Highlights the question whose board leads to this clue. Returns false if none can be solved yet.</summary>
     internal bool GuideToBoard(string clue)
     {
         var board = BoardLeadingTo(clue);
@@ -179,9 +165,7 @@ public sealed class ReasoningManager : Component
         return true;
     }
 
-    /// <summary>
-    /// The call that follows the solved board. Some boards have another one for players who haven't rung a certain contact.
-    /// </summary>
+    /// <summary>The call after the solved board. Some have another one for players who haven't rung a certain contact.</summary>
     public static string ClosingCall(Board board)
     {
         var hasRung = playerdata.phoneCall.Contains(board.Contact);

@@ -101,9 +101,7 @@ public sealed class ReasoningMiddle : Component
         lastTack = step.QuestionTack;
     }
 
-    /// <summary>
-    /// Updates the sheet for papers that are open beside it. One on the right covers the place of the photographs.
-    /// </summary>
+    /// <summary>Updates the sheet for papers beside it. One on the right covers the place of the photographs.</summary>
     internal void MakeRoomForPapers(bool left, bool right)
     {
         isReadingLeft = left;
@@ -114,9 +112,7 @@ public sealed class ReasoningMiddle : Component
         PlaceSheet(slideTime: 0.22f);
     }
 
-    /// <summary>
-    /// Sets the sheet's width and position: wider while the photographs lie beside the answers. The text keeps its width.
-    /// </summary>
+    /// <summary>Places the sheet, which is wider while photographs lie beside the answers. The text keeps its width.</summary>
     void PlaceSheet(float slideTime)
     {
         var photosMargin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
@@ -194,9 +190,7 @@ public sealed class ReasoningMiddle : Component
         Paper.Play("wrong");
     }
 
-    /// <summary>
-    /// Saves the page as solved, shows its finding until the player continues, then opens the next page or shows the verdict.
-    /// </summary>
+    /// <summary>Saves the page, shows its finding until the player continues, then the next page or the verdict.</summary>
     Routine NextItem(ReasoningStep done)
     {
         solvedCount++;
@@ -292,9 +286,7 @@ public sealed class ReasoningMiddle : Component
         footer.Height = 2 * LineHeight;
     }
 
-    /// <summary>
-    /// Shows a message about a wrong answer beside the button, with a detail below it, and plays its voice clip.
-    /// </summary>
+    /// <summary>Shows a message about a wrong answer, with a detail below it, and plays its voice clip.</summary>
     /// <param name="key">Text key of the message.</param>
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
     public void SetTopContent(string key, int soundIndex)

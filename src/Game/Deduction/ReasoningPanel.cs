@@ -103,9 +103,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>
-    /// Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.
-    /// </summary>
+    /// <summary>Saves the board as solved and queues its call, so that quitting during the verdict loses neither.</summary>
     void SaveSolved()
     {
         AddIdTo(playerdata.reasoninglist);
@@ -143,10 +141,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return Close(1.2f);
     }
 
-    /// <summary>
-    /// Takes all keys, so that none reaches the desktop. Escape closes open papers, then
-    /// the board; return presses the button. After a solved page any key continues.
-    /// </summary>
+    /// <summary>Takes all keys, so that none reaches the desktop. Escape closes, return presses the button.</summary>
     bool IKey.Takes(Key key) => true;
 
     void IKey.KeyDown(Key key)
@@ -166,10 +161,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     IEnumerable<ProofSheet> OpenPapers =>
         showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
 
-    /// <summary>
-    /// Opens the papers of a clue on its side of the table. Papers that were open
-    /// there are put away, and the other evidence on this side is folded below.
-    /// </summary>
+    /// <summary>Opens the papers of a clue on its side of the table, in place of others. The rest is folded below.</summary>
     internal void ShowPapersOf(ReasoningItem item)
     {
         var openedBefore = OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side);
@@ -197,9 +189,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         reasoningMiddle.MakeRoomForPapers(isReadingLeft, isReadingRight);
     }
 
-    /// <summary>
-    /// Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.
-    /// </summary>
+    /// <summary>Puts away the enlarged picture or else the open papers. Returns false if nothing was open.</summary>
     bool TryPutPapersAway()
     {
         var enlargedPicture = showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen);

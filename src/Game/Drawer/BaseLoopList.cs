@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A list of any length in the scroll view beside it. Cells that scroll out of view are
-/// reused for the next rows. Call <see cref="Init"/> first, then <see cref="ShowList"/>.
-/// </summary>
+/// <summary>A list of any length in the scroll view beside it, with reused cells. Begins with <see cref="Init"/>.</summary>
 sealed class BaseLoopList : Component
 {
     /// <summary>Number of cells in a line.</summary>

@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Base of the news reports: the text runs along the bottom while the newsreader speaks. Afterwards the report can be replayed.
-/// </summary>
+/// <summary>Base of the news reports, which can be replayed: the text runs along the bottom while a newsreader speaks.</summary>
 abstract class Broadcast : Component
 {
     const float PixelsPerSecond = 90, StartX = 500, LineHeight = 4;

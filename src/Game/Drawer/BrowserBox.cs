@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The oldest browser. Its start page has the news and a search for
-/// up to three words; buttons lead to the mails and to Toothbook.
-/// </summary>
+/// <summary>The oldest browser: news, a search for up to three words, and buttons for the mails and Toothbook.</summary>
 sealed class BrowserBox : OlderBrowser
 {
     const int MaxWords = 3;
@@ -76,10 +73,7 @@ sealed class BrowserBox : OlderBrowser
         txt_searchcontent.SetText("");
     }
 
-    /// <summary>
-    /// Opens the chapter's latest article, the only one that this browser shows, so
-    /// that one tab is enough. Its clues can be taken once, however often it is opened.
-    /// </summary>
+    /// <summary>Opens the latest article, the only one that this browser shows. Its clues can be taken once.</summary>
     public void AddNewsPanel(string newsid)
     {
         Open(I18N.Say("^new_txt"), "", MakePage);

@@ -5,15 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The older list of questions: facts about a person on the left, questions in groups
-/// on the right. Each answer adds to the accuracy; at 100 % the case can be handed in.
-/// </summary>
+/// <summary>The older list of questions: facts about a person on the left, questions on the right, and the accuracy.</summary>
 sealed class GoalBox : CustomDialog
 {
-    /// <summary>
-    /// Values of `pos` for the cards on the left: a known fact, the person's picture, a fact that is still to be found out.
-    /// </summary>
+    /// <summary>Values of `pos` for the cards on the left: a known fact, the person's picture, a fact to find out.</summary>
     internal const int Known = 0, Person = 8, Secret = 9;
 
     const float SideWidth = 380;
@@ -21,9 +16,7 @@ sealed class GoalBox : CustomDialog
     /// <summary>The cards on the left.</summary>
     readonly List<QuestionRow> baselists;
 
-    /// <summary>
-    /// The questions on the right. Their `pos` is the method of investigation, an index in <see cref="ClueMethod.names"/>.
-    /// </summary>
+    /// <summary>The questions on the right. Their `pos` is the method, an index in <see cref="ClueMethod.names"/>.</summary>
     readonly List<QuestionRow> lists;
 
     // Questions and cards that aren't complete yet, by id.
@@ -97,8 +90,7 @@ sealed class GoalBox : CustomDialog
         return group;
     }
 
-    /// <param name="ids">Ids of questions on the right and cards on the
-    /// left, separated by ";". Those that aren't open are ignored.</param>
+    /// <param name="ids">Ids of questions and cards, separated by ";". Those that aren't open are ignored.</param>
     public void CompleteItem(string ids)
     {
         var addedPercent = 0f;
@@ -121,9 +113,7 @@ sealed class GoalBox : CustomDialog
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
-    /// <summary>
-    /// How much the answer adds to the accuracy. The table contains it as a list of one number, "#25", or an empty one.
-    /// </summary>
+    /// <summary>How much the answer adds to the accuracy. The table has a list of one number, "#25", or an empty one.</summary>
     static float PercentOf(QuestionRow goal) =>
         goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
 

@@ -23,8 +23,7 @@ sealed class HB3News : Component
         return new HB3News([.. articles.DistinctBy(article => article.picname).Take(6)]);
     }
 
-    /// <param name="articles">The first is for the first layout, the
-    /// next two for the second, the last three for the third.</param>
+    /// <param name="articles">One for the first layout, then two for the second, and three for the third.</param>
     internal HB3News(ArticleRow[] articles)
     {
         Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 });

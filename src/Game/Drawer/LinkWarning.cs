@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Warns in several steps that the owner of the machine has noticed something. At last the player is asked to leave.
-/// </summary>
+/// <summary>Warns in steps that the machine's owner has noticed something. At last the player is asked to leave.</summary>
 sealed class LinkWarning : Component
 {
     const float SlowBlink = 1, FastBlink = 0.3f, CloseDelay = 0.3f;

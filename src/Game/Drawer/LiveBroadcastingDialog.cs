@@ -6,10 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// An earlier form of the live show, all in one window: the player picks one of two
-/// wishes and types answers until one is right. Quitting doesn't lose the progress.
-/// </summary>
+/// <summary>An earlier form of the live show: the player picks one of two wishes and types answers until one is right.</summary>
 sealed class LiveBroadcastingDialog : CustomDialog
 {
     const float PictureWidth = 840, StageScale = PictureWidth / 1280, PictureHeight = 720 * StageScale;

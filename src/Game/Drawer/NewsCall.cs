@@ -4,10 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A call with pictures of the news: four fly in over the caller, one with each headline,
-/// and away again. The player can ask to hear the headlines again, as often as needed.
-/// </summary>
+/// <summary>A call with pictures of the news, which fly in over the caller. The player can ask to hear them again.</summary>
 sealed class NewsCall : Component, ICueListener
 {
     const string EndPictures = "tell away";
@@ -24,8 +21,7 @@ sealed class NewsCall : Component, ICueListener
         var news = Tables.Articles.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var firstCall = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
-        // With its Id and Summary, this call would be recorded as the first
-        // one. With its End, the consequences of that would follow again.
+        // With its Id, Summary or End, this call would count as the first one again.
         var talk = firstCall with
         {
             Id = "",
@@ -64,16 +60,12 @@ sealed class NewsCall : Component, ICueListener
 
     // --- the talk ----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The lines of the first call, with the headlines inserted after the sixth. Its
-    /// last line is a question, which gets one more reply: to hear the headlines again.
-    /// </summary>
+    /// <summary>The lines of the first call, with the headlines after the sixth, and one more reply to hear them again.</summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, ArticleRow[] news)
     {
         TalkLine[] headlines = [.. news.Select(ReadHeadline)];
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
-        // The headlines are followed by the next line, or by the question
-        // if they were said again: either takes the pictures away.
+        // The next line takes the pictures away, or the question if the headlines were said again.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
         question = WithReplay(question with { Effect = EndPictures }, headlines);
         return [.. greeting, .. headlines, .. afterHeadlines, question];

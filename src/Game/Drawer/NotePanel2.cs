@@ -5,10 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// An older list of notes for the live show: a section for each of eleven wishes,
-/// and one for the bomb. A fulfilled wish shows a card in place of its notes.
-/// </summary>
+/// <summary>An older list of notes for the live show: a section for each of eleven wishes, and one for the bomb.</summary>
 sealed class NotePanel2 : Component
 {
     const int WishCount = 11, BombSection = 11, SectionCount = 12;

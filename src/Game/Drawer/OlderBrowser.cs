@@ -35,8 +35,7 @@ abstract class OlderBrowser : CustomDialog
     }
 
     /// <summary>Shows the tab with this label, or opens it.</summary>
-    /// <param name="makePage">Makes the page, in the object that it gets
-    /// or without a parent; null if the page doesn't exist.</param>
+    /// <param name="makePage">Makes the page, in the given object or without a parent; null if it doesn't exist.</param>
     protected void Open(string label, string address, Func<SceneObject, SceneObject?> makePage)
     {
         if (btnList.Find(tab => tab.contentLabel == label) is { } open)

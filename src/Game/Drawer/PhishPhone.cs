@@ -217,9 +217,7 @@ sealed class PhishPhone : CustomDialog
 
     internal static TargetRow Victim => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
 
-    /// <summary>
-    /// Adds applications with clues, persons and pages of this chapter to the table of files, and returns their ids.
-    /// </summary>
+    /// <summary>Adds sample applications of this chapter to the table of files, and returns their ids.</summary>
     internal static string[] AddSampleApps()
     {
         var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);

@@ -135,9 +135,7 @@ sealed class VirLink : CustomDialog
     }
 }
 
-/// <summary>
-/// A progress bar made of cells. It fills in three or four jumps; a failed attempt stops at half of it at the latest.
-/// </summary>
+/// <summary>A progress bar of cells, which fills in three or four jumps. A failed attempt stops at half at the latest.</summary>
 sealed class LinkBar : Component
 {
     const int Cells = 20;

@@ -87,9 +87,7 @@ sealed class PishCmp : CustomDialog
 
     // --- samples -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.
-    /// </summary>
+    /// <summary>Adds sample folders and pictures to the table of files. Returns the ids of those on the first page.</summary>
     internal static string[] AddSampleFiles()
     {
         var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3);

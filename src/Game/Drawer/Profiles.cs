@@ -3,9 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The profiles of all players on this computer, and a button for a new one. The names are in the preference "players".
-/// </summary>
+/// <summary>The profiles of all players, whose names are in the preference "players", and a button for a new one.</summary>
 sealed class Profiles : Component
 {
     readonly List<UserItem> userlists = [];

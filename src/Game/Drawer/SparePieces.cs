@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Pieces of a deduction board that no page uses: words that fill slots, a timeline with hidden answers, a question with a list.
-/// </summary>
+/// <summary>Pieces of a board that no page uses: words that fill slots, a timeline, and a question with a list.</summary>
 static class SparePieces
 {
     const float Breadth = 1180, Margin = 40;
@@ -140,9 +138,7 @@ sealed class DragAnswer2 : DragPiece
     protected override bool AcceptsPointer => true;
     protected override void Started() => Home = Object.Position;
 
-    /// <summary>
-    /// Gives the answer to the hour of the timeline under the pointer. If it isn't right there, it glides back.
-    /// </summary>
+    /// <summary>Gives the answer to the hour under the pointer. If it isn't right there, it glides back.</summary>
     protected override void OnDropped()
     {
         var hour = UnderPointer<QuestionPanel>(dragged: Object);

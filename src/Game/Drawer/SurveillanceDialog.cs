@@ -200,10 +200,7 @@ sealed class SurveillanceDialog : CustomDialog
         }
     }
 
-    /// <summary>
-    /// A random place in this row that isn't too near to another camera. There
-    /// is always one: a camera in the next row blocks only a part of this one.
-    /// </summary>
+    /// <summary>A random place in this row that isn't too near to another camera. There is always one.</summary>
     /// <param name="quarter">Its edges on the map.</param>
     Vector2 FindFreePlace((int Left, int Right) quarter, int row)
     {
@@ -228,8 +225,7 @@ sealed class SurveillanceDialog : CustomDialog
         var step = Vector2.Normalize(to - from) * dashLength;
         var pointCount = (int)(Vector2.Distance(from, to) / dashLength);
         Vector2[] points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)];
-        // A line list connects the first point with the second, the third
-        // with the fourth: that leaves the gaps between the dashes.
+        // A line list connects only the first point with the second, the third with the fourth: dashes.
         var dashes = new Polyline
         {
             Color = Trail.WithAlpha(150),

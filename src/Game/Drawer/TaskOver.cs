@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Shows how the player's machine is shut down: a clock races through ten minutes,
-/// then a blue screen counts down to a restart. <see cref="TaskOver"/> follows.
-/// </summary>
+/// <summary>Shuts down the player's machine: a clock races, then a blue screen counts down to <see cref="TaskOver"/>.</summary>
 sealed class LoseDialog01 : Component
 {
     /// <summary>Seconds on the clock for each second of real time.</summary>
@@ -103,10 +100,7 @@ sealed class LoseDialog01 : Component
     static void Blue() => Windows.Open(new LoseDialog01(countDownTime: 1));
 }
 
-/// <summary>
-/// The news report after the player has lost. From here the player goes
-/// back to the title and keeps the case, or starts the chapter over.
-/// </summary>
+/// <summary>The report after the player has lost, from which the player returns to the title or starts over.</summary>
 sealed class TaskOver : Broadcast
 {
     /// <summary>True if the report ends with what the case has revealed.</summary>

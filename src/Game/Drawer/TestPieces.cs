@@ -3,10 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A test window for parts of screens: a list that reuses its rows, a camera in
-/// space, adjustable sparks, and a field that completes questions of the case.
-/// </summary>
+/// <summary>A test window for parts of screens: a list, a camera in space, sparks, and a field for questions.</summary>
 sealed class TestPieces : CustomDialog
 {
     [Template("Dialog/testPieces")]

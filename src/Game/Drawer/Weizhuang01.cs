@@ -7,9 +7,7 @@ namespace Game;
 /// <summary>A person the player can write to, and the disguises for it.</summary>
 sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
 {
-    /// <summary>
-    /// The persons of a chapter, each with one disguise. Where a name or a photo is "0", the chapter's false one is used.
-    /// </summary>
+    /// <summary>The persons of a chapter, each with one disguise. "0" stands for the chapter's false name or photo.</summary>
     public static WeizhuangTarget[] Of(ChapterRow chapter)
     {
         var names = WithFallback(chapter.name, chapter.fakename);
@@ -111,9 +109,7 @@ sealed class Weizhuang01 : CustomDialog
     }
 }
 
-/// <summary>
-/// The second form of the disguise tool: the player picks a person, then a disguise. An earlier chat can be read again.
-/// </summary>
+/// <summary>The second disguise tool: the player picks a person, then a disguise, or reads an earlier chat again.</summary>
 sealed class Weizhuang02 : CustomDialog
 {
     readonly SceneObject choiceTarget = Row(12);

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Shows how a server is cracked: first its password, then its address and its port. The caller reports each finished step.
-/// </summary>
+/// <summary>Shows how a server is cracked: its password, its address and its port. The caller reports each step.</summary>
 sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = new(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));

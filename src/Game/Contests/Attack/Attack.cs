@@ -19,17 +19,13 @@ sealed class Attack : Contest, ICueListener
     HackerBk backdrop = null!;      // open until the desktop restarts
     TornFace? tornFace;
 
-    /// <summary>
-    /// True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.
-    /// </summary>
+    /// <summary>True once the story before the terminal has been told: every later try begins with the terminal.</summary>
     static bool IsExplained => playerdata.opened.Contains(TerminalStep);
 
     /// <summary>True once the mast is solved: from then on the contest can't be lost.</summary>
     static bool IsRestored => playerdata.opened.Contains(DesktopStep);
 
-    /// <summary>
-    /// Saves that the player has come to this step, see <see cref="IsExplained"/> and <see cref="IsRestored"/>.
-    /// </summary>
+    /// <summary>Saves that this step is reached, see <see cref="IsExplained"/> and <see cref="IsRestored"/>.</summary>
     static void SaveReached(string step) => gameManager.player.SetOpened(step);
 
     protected override ContestKind? Kind => ContestKind.Attack;
@@ -98,10 +94,7 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => backdrop.IsBroken);
     }
 
-    /// <summary>
-    /// Opens the terminal and its clock, and waits until the player has
-    /// solved its puzzle, a mast of triangles, and restored the desktop.
-    /// </summary>
+    /// <summary>Opens the terminal and its clock, and waits until its puzzle is solved and the desktop restored.</summary>
     Routine RepairDesk()
     {
         Desk.Music = Tracks.Tense;
@@ -114,8 +107,7 @@ sealed class Attack : Contest, ICueListener
         clock.TimeLeft.TimeUp += Lose;
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
-        // From now on the contest can't be lost: if the player quits, the
-        // next session begins by itself with the restart of the desktop.
+        // From now on the contest can't be lost: after quitting, it begins with the restart of the desktop.
         SaveReached(DesktopStep);
         RememberToResume();
         clock.StopTime();
@@ -125,9 +117,7 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => terminal.IsRestored);
     }
 
-    /// <summary>
-    /// Restarts the desktop. Rir rings on its first screen; waits until the player has answered, and then until her call is over.
-    /// </summary>
+    /// <summary>Restarts the desktop. On its first screen Rir rings; waits until her call is over.</summary>
     Routine RestartDesk()
     {
         StartPc? screen = null;

@@ -4,10 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A frozen picture of the desktop that turns cold tile by tile, like frost, to show that
-/// it is being copied. The copy starts at the tiny lamp of this chapter's wallpaper.
-/// </summary>
+/// <summary>A frozen picture of the desktop that turns cold tile by tile, from the tiny lamp on, as it is copied.</summary>
 /// <param name="memory">Receives the screenshot.</param>
 sealed class CopiedDesk(SKBitmap memory) : Component
 {
@@ -48,9 +45,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     /// <summary>Completes when the cold picture can be drawn.</summary>
     public Task Ready => picture.Ready;
 
-    /// <summary>
-    /// Draws all tiles into one picture, so that animations in front of it cost less. No tiles can be added afterwards.
-    /// </summary>
+    /// <summary>Draws all tiles into one picture, which costs less. No tiles can be added afterwards.</summary>
     public void MergeTiles()
     {
         picture.Merge(tiles.Take(copied));
@@ -87,10 +82,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         return places;
     }
 
-    /// <summary>
-    /// Returns how late a tile turns cold. Tiles near the lamp come first, but earlier
-    /// in some directions, so that the cold grows in branches like frost.
-    /// </summary>
+    /// <summary>Returns how late a tile turns cold. Tiles near the lamp come first, in branches like frost.</summary>
     static float FindLateness(Vector2 fromLamp, Random random)
     {
         var angle = MathF.Atan2(fromLamp.Y, fromLamp.X);

@@ -3,10 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Effects of the attack on the whole screen, behind its windows: cold tiles,
-/// red light, noise, darkness, cracks, and windows that open by themselves.
-/// </summary>
+/// <summary>Effects of the attack behind its windows: cold tiles, red light, noise, cracks, and useless windows.</summary>
 sealed class HackerBk : Component
 {
     const int MaxWindows = 12;        // at once; the oldest closes for a new one
@@ -96,10 +93,7 @@ sealed class HackerBk : Component
     /// <param name="share">Copied part of the desktop, from 0 to 1.</param>
     public void ShowCopied(float share) => copiedDesk!.Share = share;
 
-    /// <summary>
-    /// Starts the alarm: a bell rings, and red light swells twice, the
-    /// second time with noise. Then the bell gets softer for the next call.
-    /// </summary>
+    /// <summary>Starts the alarm: a bell rings, and red light swells twice. Then the bell gets softer.</summary>
     public Routine SoundAlarm()
     {
         copiedDesk?.MergeTiles();       // red light in front of hundreds of tiles would be slow to draw
@@ -177,9 +171,7 @@ sealed class HackerBk : Component
 
     // --- the end of the desktop --------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Cracks the glass with three blows and turns the screen black. In the story, Van does it in order not to hear one sentence.
-    /// </summary>
+    /// <summary>Cracks the glass with three blows and turns the screen black.</summary>
     public void Break() => Run(Breaking());
 
     Routine Breaking()

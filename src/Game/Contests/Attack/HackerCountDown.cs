@@ -7,10 +7,7 @@ namespace Game;
 /// <summary>The clock of the repair, above the terminal. When it is stopped, it takes the terminal's green colours.</summary>
 sealed class HackerCountDown : Component
 {
-    /// <summary>
-    /// Total time. It is generous, because the clock also runs while the
-    /// player reads, and a player who loses has to read everything again.
-    /// </summary>
+    /// <summary>Total time. It is generous, because a player who loses has to read everything again.</summary>
     const int TotalSeconds = 300;
     const int BlinkFrom = 30;
 

@@ -213,8 +213,7 @@ partial class HackerDialog
     float TypeLine(string typist, string words) => AddLine().Init(typist, words);
 
     /// <summary>Prints a line of the machine, and returns how long that takes.</summary>
-    /// <param name="endings">Text key of the words that follow each other at
-    /// the end of the line, such as "LOOKING FOR GUESTS;COMPLETE".</param>
+    /// <param name="endings">Text key of the words that follow each other at its end: "LOOKING FOR GUESTS;COMPLETE".</param>
     float PrintLine(string words, string endings) => AddLine().Init2(words, I18N.Say(endings).Split(';'));
 
     TyperCode AddLine()

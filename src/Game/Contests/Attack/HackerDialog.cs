@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The terminal of the repair. A helper types in it, then the player swaps the corners of a
-/// mast until each of its triangles has three different shapes, and then restarts the desktop.
-/// </summary>
+/// <summary>The terminal of the repair: a helper types, the player solves a mast of triangles, then restarts the desk.</summary>
 sealed partial class HackerDialog : Component
 {
     /// <summary>Solving the mast within this time earns an achievement.</summary>

@@ -4,10 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A corner of the mast, with one of three shapes. Two corners swap places when
-/// one is dropped on the other, or when they are clicked one after the other.
-/// </summary>
+/// <summary>A corner of the mast, with one of three shapes. It swaps places with another by dragging or by two clicks.</summary>
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
@@ -23,10 +20,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     /// <summary>The corner's place on the mast; while the corner moves, the place where it will arrive.</summary>
     Vector2 PlaceOnMast => iscandrag ? Object.Position : restPosition;
 
-    /// <summary>
-    /// The shape: 1 for a disc, 2 for a square, 3 for a cross. It is
-    /// also the corner's digit in <see cref="HackerTriangle.result"/>.
-    /// </summary>
+    /// <summary>The shape: 1 disc, 2 square, 3 cross; also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
     public int type { get; }
 
     /// <summary>False while the corner moves by itself, and once the mast is solved.</summary>

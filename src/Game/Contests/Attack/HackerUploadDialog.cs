@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The window that copies the desktop. The player can pause it during the first 40 per
-/// cent, and is then called about it; the copy goes on afterwards, up to 85 per cent.
-/// </summary>
+/// <summary>The window that copies the desktop. The player can pause it, but only during the first 40 per cent.</summary>
 sealed class HackerUploadDialog : CustomDialog
 {
     const float PausableShare = 0.4f, FinalShare = 0.85f;
@@ -131,9 +128,7 @@ sealed class HackerUploadDialog : CustomDialog
         img_fill.Level = percent / 100f;
     }
 
-    /// <summary>
-    /// Types the remaining lines, each as long as its length needs. A line that a pause cut short isn't repeated.
-    /// </summary>
+    /// <summary>Types the remaining lines. A line that a pause cut short isn't repeated.</summary>
     Routine TypeCode()
     {
         while (nextLine < CodeLines.Length)

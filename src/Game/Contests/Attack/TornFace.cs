@@ -4,9 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// Tears the drawn face off the call in paper strips, from the middle outwards, until only the ring of light behind it is left.
-/// </summary>
+/// <summary>Tears the drawn face off the call in paper strips, until only the ring of light behind it is left.</summary>
 sealed class TornFace : Component
 {
     const int Strips = 9;

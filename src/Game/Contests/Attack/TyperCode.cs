@@ -3,9 +3,7 @@ using static Game.HackerDialog;
 
 namespace Game;
 
-/// <summary>
-/// A line of the terminal, either typed by a person or printed by the machine. The methods return how long it takes.
-/// </summary>
+/// <summary>A line of the terminal, typed by a person or printed by the machine. The methods return how long it takes.</summary>
 sealed class TyperCode : Component
 {
     const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerEnding = 0.1f;

@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A small window that opens by itself during the attack, with a friendly question or a progress bar. The player can't close it.
-/// </summary>
+/// <summary>A small window that opens during the attack, with a question or a progress bar. It can't be closed.</summary>
 sealed class UnUsefulWindow : Component, IClick
 {
     const float Breadth = 440, ProgressSeconds = 3;
@@ -34,8 +32,7 @@ sealed class UnUsefulWindow : Component, IClick
     readonly Meter img_filled = Meter(8, lampkin);
     readonly SceneObject img_ok = Icon("check", 26, lampkin.Accent);
 
-    /// <param name="path">The first template is a question in the lamp's colours, the
-    /// second one in those of the desktop, the third a progress bar.</param>
+    /// <param name="path">The first template is a question like the lamp, the second like the desk, the third a bar.</param>
     [Template("Dialog/Hacker/usefulwindow1"), Template("Dialog/Hacker/usefulwindow2"), Template("Dialog/Hacker/usefulwindow3")]
     [Sample(Chapter = "110003")]
     UnUsefulWindow(string path)

@@ -14,9 +14,7 @@ sealed class BreakIn(TargetRow target) : Contest
     readonly string id = target.ID.ToString();
     readonly bool isPhone = Intrusion.IsPhone(target);
 
-    /// <summary>
-    /// What the player would fail at now, as <see cref="RingAboutFailure"/> counts it: lure, invadephone or invade.
-    /// </summary>
+    /// <summary>What the player would fail at now, for <see cref="RingAboutFailure"/>: lure, invadephone or invade.</summary>
     string failureKind = "";
 
     /// <summary>The chapter's first telephone or server, with its clues taken from the player again.</summary>
@@ -82,9 +80,7 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.Darkness = DeskDarkness;
     }
 
-    /// <summary>
-    /// Lets the player choose a picture for the telephone's owner and send it. The break-in goes on only if it was the right one.
-    /// </summary>
+    /// <summary>Lets the player send a picture to the telephone's owner. Only the right one lets the break-in go on.</summary>
     Routine SendLure()
     {
         failureKind = "lure";
@@ -114,9 +110,7 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
-    /// <summary>
-    /// Takes clues from the player, so that the target doesn't count as done. The player keeps those that have solved a board.
-    /// </summary>
+    /// <summary>Takes clues from the player, so that the target isn't done. Those that have solved a board stay.</summary>
     void TakeBack(string[] clues)
     {
         var losableClues = clues.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue)).ToArray();

@@ -75,9 +75,7 @@ public abstract class BreakInDialog : CustomDialog
         Run(ShowWarnings());
     }
 
-    /// <summary>
-    /// Shows the warnings that the target's file lists, each at its time, such as that its owner is coming back.
-    /// </summary>
+    /// <summary>Shows the target's warnings, each at its time, such as that its owner is coming back.</summary>
     Routine ShowWarnings()
     {
         foreach (var (secondsLeft, words) in machine.Warnings)
@@ -131,10 +129,7 @@ public abstract class BreakInDialog : CustomDialog
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Builds the window with a picture of the machine's place behind
-    /// the content. Its close button calls <see cref="LeaveOrConfirm"/>.
-    /// </summary>
+    /// <summary>Builds the window, with the machine's place behind it. Closing calls <see cref="LeaveOrConfirm"/>.</summary>
     /// <param name="viewOffset">How far the picture is moved up, because controls cover its lower part.</param>
     private protected void BuildWindow(string icon, float viewOffset, params SceneObject[] content)
     {

@@ -5,10 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The lock of an application that asks for a code of digits, with the
-/// owner's hint above. The digits can also be typed on the keyboard.
-/// </summary>
+/// <summary>The lock that asks for a code of digits, with the owner's hint above. The keyboard works, too.</summary>
 sealed class CodePad : Component, IKey
 {
     const float KeySize = 84, Gap = 14;

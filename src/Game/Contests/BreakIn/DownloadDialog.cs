@@ -4,10 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// Downloads clues from a server. It continues after the break-in, and
-/// delivers all clues together when the last download is complete.
-/// </summary>
+/// <summary>Downloads clues from a server, also after the break-in, and delivers them together at the end.</summary>
 public sealed class DownloadDialog : CustomDialog
 {
     const float ExtraSeconds = 10, FinishSeconds = 2;
@@ -84,9 +81,7 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>Shows a text, and how many of the clues are chosen for download, such as "All downloaded (1/2)".</summary>
     void ShowState(string state) => title.SetText(() => $"{I18N.Say(state)} ({loadingClues.Count}/{rows.Count})");
 
-    /// <summary>
-    /// Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.
-    /// </summary>
+    /// <summary>Starts the download of a clue. If the player quits meanwhile, the next session delivers the clue.</summary>
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
     public void StartLoad(string id, int secondsLeft)
     {
@@ -101,9 +96,7 @@ public sealed class DownloadDialog : CustomDialog
         row.Complete(secondsLeft + ExtraSeconds);
     }
 
-    /// <summary>
-    /// Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.
-    /// </summary>
+    /// <summary>Ends the downloads quickly and delivers their clues, after a call if there is one.</summary>
     public void FinishDownloads()
     {
         if (loadingClues.Count == 0) Object.Destroy();

@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Sends the lure to a telephone: the player types the address of the picture, then the owner opens or ignores it.
-/// </summary>
+/// <summary>Sends the lure to a telephone: the player types its address, then the owner opens or ignores it.</summary>
 public sealed class FishPhoneInvadeDialog : CustomDialog
 {
     const float Edge = 32;
@@ -30,10 +28,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     readonly string address;
     readonly InvadeConsole console;
 
-    /// <summary>
-    /// Marks in the save that the player has once typed the right address for this telephone. From then on it needn't be typed,
-    /// whichever picture is sent.
-    /// </summary>
+    /// <summary>Marks in the save that the player has typed the right address. From then on it needn't be typed.</summary>
     string AddressStep => "lure" + userid;
 
     [Template("Dialog/FishPhoneInvadeDialog"), Sample(Chapter = "110002")]

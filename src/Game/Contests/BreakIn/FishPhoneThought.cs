@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The screen on which the player chooses a lure: one of several pictures, which the telephone's owner might open.
-/// </summary>
+/// <summary>The screen on which the player chooses a lure: a picture that the telephone's owner might open.</summary>
 public sealed class FishPhoneThought : Component
 {
     const float CardWidth = 400, CardHeight = 300, CardGap = 44, TopBarHeight = 200, BottomBarHeight = 120;
@@ -115,10 +113,7 @@ public sealed class FishPhoneThought : Component
         Run(SendPicture(selected.Object));
     }
 
-    /// <summary>
-    /// Animates how the selected picture is packed and sent, then closes.
-    /// <see cref="FishPhoneInvadeDialog"/> shows whether it was the right one.
-    /// </summary>
+    /// <summary>Packs and sends the selected picture, then closes: <see cref="FishPhoneInvadeDialog"/> has the result.</summary>
     Routine SendPicture(SceneObject picture)
     {
         choices.Get<LayoutGroup>()!.Frozen = true;        // so that the selected picture can move to the middle

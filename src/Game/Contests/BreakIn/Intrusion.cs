@@ -4,9 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// What break-ins into servers and telephones have in common: colours, calls, and which targets are known or done.
-/// </summary>
+/// <summary>What break-ins have in common: colours, calls, and which targets are known or done.</summary>
 static class Intrusion
 {
     /// <summary>Colours of the hacking tools.</summary>
@@ -49,9 +47,7 @@ static class Intrusion
 
     public static Machine ReadMachine(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
-    /// <summary>
-    /// Records that the target is done, so that its clues can't be lost any more, and schedules the call that follows.
-    /// </summary>
+    /// <summary>Records that the target is done, so that its clues can't be lost, and schedules the call that follows.</summary>
     public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone

@@ -4,10 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// Shows scrolling code while a machine is broken into, then the result in a
-/// word. Some windows add a header with the machine's name and the progress.
-/// </summary>
+/// <summary>Shows scrolling code during a break-in, then the result. Some windows add a header about the machine.</summary>
 public sealed class InvadeCodeRun : Component
 {
     const float LineSeconds = 0.2f, Edge = 18;
@@ -66,9 +63,7 @@ public sealed class InvadeCodeRun : Component
     readonly SceneObject openNotice, loopNotice;
     Coroutine? waitingDots;
 
-    /// <summary>
-    /// Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.
-    /// </summary>
+    /// <summary>Builds the header: the machine's name, and its state: being opened, open, or caught in a loop.</summary>
     internal SceneObject Header() => Group("serverBox",
         logo.FromTopLeft(0, 0, 84, 84),
         serverName.AlongTop(height: 84, left: 100),

@@ -76,9 +76,7 @@ sealed class InvadeConsole : Component
         ShowStatus(prompt);
     }
 
-    /// <summary>
-    /// Says after a moment that the address is wrong. The player can correct the input; the message stays until then.
-    /// </summary>
+    /// <summary>Says after a moment that the address is wrong. The message stays until the player corrects it.</summary>
     public void Refuse(float delay)
     {
         isBusy = true;

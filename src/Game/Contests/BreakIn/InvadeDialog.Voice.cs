@@ -132,10 +132,7 @@ partial class InvadeDialog
             isResultShown = false;
         }
 
-        /// <summary>
-        /// Scale of a wave. An accepted voice covers the owner's wave exactly,
-        /// and any other differs visibly, even if it is almost right.
-        /// </summary>
+        /// <summary>Scale of a wave. An accepted voice covers the owner's wave exactly; any other differs visibly.</summary>
         static Vector2 WaveScale(float pitchError, float strengthError) =>
             new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
 

@@ -4,10 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// The break-in into a server: the player types its address, the console finds
-/// the password by itself, and then the files are open until time is up.
-/// </summary>
+/// <summary>The break-in into a server: the player types its address, and then its files are open until time is up.</summary>
 public sealed partial class InvadeDialog : BreakInDialog
 {
     const string Quit = "quit", PasswordCaption = "^invade01_label04";
@@ -45,10 +42,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         else ReasonBubble.Show("^invade_typequit", console.Object);
     }
 
-    /// <summary>
-    /// Opens the server after the right address: finds the password, shows the
-    /// server's IP address, and asks for a voice if the server has that check.
-    /// </summary>
+    /// <summary>Opens the server after the right address: finds its password, and asks for a voice if it checks one.</summary>
     Routine BreakThrough()
     {
         Clipboard.ClearOwn();       // the copied address isn't needed any more
@@ -99,10 +93,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
     internal bool DownloadsClue(string clue) => IsInside && target.collect.Ids().Contains(clue);
 
-    /// <summary>
-    /// Starts the download of a clue that was chosen in a file. Returns false if
-    /// no download is needed; the caller then gives the player the clue at once.
-    /// </summary>
+    /// <summary>Starts the download of a clue. Returns false if none is needed: the caller then gives the clue at once.</summary>
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;

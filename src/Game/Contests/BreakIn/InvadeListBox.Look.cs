@@ -99,8 +99,7 @@ partial class InvadeListBox
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
         var nameHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
-        // The picture of the file has a label for the name. Text is larger on small
-        // screens: a name that is too high for the label is written on a slip that covers it.
+        // Text is larger on small screens: a name too high for the label is written on a slip that covers it.
         var needsSlip = nameHeight > LabelHeight;
         var slip = Block(needsSlip ? Ledger.Sheet : Clear, radius: 3);
         var lockSign = Icon("lock", 30, Danger);
@@ -254,10 +253,7 @@ partial class InvadeListBox
             MakeLine(line));
     }
 
-    /// <summary>
-    /// Makes the content of a scroll view: a column with room for the scroll bar.
-    /// If it contains clues to take, a notice at its end says so.
-    /// </summary>
+    /// <summary>Makes a column that can be scrolled. If it contains clues to take, a notice at its end says so.</summary>
     static SceneObject MakeScrolledColumn(float spacing, Palette look, IEnumerable<SceneObject> content)
     {
         var layout = new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 };
@@ -266,9 +262,7 @@ partial class InvadeListBox
         return list;
     }
 
-    /// <summary>
-    /// A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.
-    /// </summary>
+    /// <summary>A recording, which can't be played here, but perhaps deleted: a cassette with a wave and a description.</summary>
     sealed class Recording : Component
     {
         readonly InvadeDialog dialog;

@@ -18,15 +18,10 @@ public sealed partial class InvadeListBox : Component
     static ServerFileRow Row(string id) => Tables.ServerFiles[id];
     static bool IsFolder(ServerFileRow row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
-    /// <summary>
-    /// Key of the file's page in <see cref="Machine.Files"/>. In the row of a folder, the same field lists its files.
-    /// </summary>
+    /// <summary>Key of the file's page in <see cref="Machine.Files"/>. A folder lists its files in the same field.</summary>
     static string PageKey(ServerFileRow file) => file.files;
 
-    /// <summary>
-    /// Those of these files that the player hasn't deleted. A file counts
-    /// as deleted if the player has the clue that its deletion gives.
-    /// </summary>
+    /// <summary>Those of these files that aren't deleted. A deleted file is one whose clue the player has.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
     /// <summary>Those of these files that are on the shelf.</summary>
@@ -74,9 +69,7 @@ public sealed partial class InvadeListBox : Component
         return [.. entries.Select(parts => (Word: parts[0], File: parts[1]))];
     }
 
-    /// <summary>
-    /// Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.
-    /// </summary>
+    /// <summary>Shows the file of the typed word, ignoring spaces and case. Returns false if there is none.</summary>
     /// <param name="back">Returns from the file to the search.</param>
     bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {

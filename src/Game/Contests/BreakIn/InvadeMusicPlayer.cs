@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Plays the song of the telephone's owner. The game's own music pauses,
-/// and the song continues while the player opens other applications.
-/// </summary>
+/// <summary>Plays the song of the telephone's owner, also while the player opens other applications.</summary>
 sealed class InvadeMusicPlayer : Component
 {
     internal static readonly Palette Colors = new(

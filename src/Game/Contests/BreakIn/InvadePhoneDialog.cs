@@ -4,10 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// The break-in into a telephone, open for a few minutes. The first click on
-/// an application scans it; some are locked, and some can't be opened at all.
-/// </summary>
+/// <summary>The break-in into a telephone. The first click on an application scans it; some stay locked.</summary>
 public sealed partial class InvadePhoneDialog : BreakInDialog
 {
     const int ScanSteps = 7;
@@ -30,9 +27,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     Playback? song;
 
-    /// <summary>
-    /// Returns the playback of the telephone's song. It is made only once, so that the music continues on other pages.
-    /// </summary>
+    /// <summary>Returns the telephone's song. It is made only once, so that the music continues on other pages.</summary>
     internal Playback SongOf(PhoneApp app)
     {
         if (song is not null) return song;
@@ -91,9 +86,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         else ShowLock(app);
     }
 
-    /// <summary>
-    /// Scans an application in seven steps, then opens it or shows its lock. The last step fails if it is locked.
-    /// </summary>
+    /// <summary>Scans an application, then opens it or shows its lock. The last step fails if it is locked.</summary>
     Routine ScanApp(PhoneApp app)
     {
         var isLocked = app.Lock != PhoneLock.None;

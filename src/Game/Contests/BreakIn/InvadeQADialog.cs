@@ -6,10 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The lock of an application that asks questions about the owner. After the last
-/// answer it only says whether all were right; if not, the questions start over.
-/// </summary>
+/// <summary>The lock that asks questions about the owner. Only after the last answer it says whether all were right.</summary>
 sealed class InvadeQADialog : Component
 {
     const int NoAnswer = -1;

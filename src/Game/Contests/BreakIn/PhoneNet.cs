@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Pages of a telephone that need a network: the settings that join one, and a calendar that is complete only then.
-/// </summary>
+/// <summary>Pages of a telephone that need a network: the settings that join one, and the whole calendar.</summary>
 static class PhoneNet
 {
     static readonly Palette calendarLook = new(
@@ -23,10 +21,7 @@ static class PhoneNet
 
     // --- calendar ----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The calendar. If it needs a network, it shows only its first entry at first. Once the telephone has joined one, it loads
-    /// the others.
-    /// </summary>
+    /// <summary>The calendar. It may show only its first entry until the telephone has joined a network.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
         var isComplete = !app.NeedsNetwork || phone.isSynchronised;

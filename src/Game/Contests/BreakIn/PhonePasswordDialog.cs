@@ -60,10 +60,7 @@ sealed class PhonePasswordDialog : Component
     /// <summary>True if the text is the password, in the game's language or as it is written in the telephone's file.</summary>
     static bool IsPassword(string typed, PhoneApp app) => IsSame(typed, I18N.Say(app.Code)) || IsSame(typed, app.Code);
 
-    /// <summary>
-    /// Compares passwords, which are case-sensitive. Full stops are
-    /// ignored, because the word may come from the end of a sentence.
-    /// </summary>
+    /// <summary>Compares passwords, which are case-sensitive. Full stops, as at the end of a sentence, are ignored.</summary>
     static bool IsSame(string typed, string password)
     {
         return Plain(typed) == Plain(password);

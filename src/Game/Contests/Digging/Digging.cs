@@ -2,10 +2,7 @@ using Data;
 
 namespace Game;
 
-/// <summary>
-/// The player removes the listening parts from the tiny lamp at the edge
-/// of the desktop. After leaving, a click on the lamp starts it again.
-/// </summary>
+/// <summary>The player removes the listening parts from the tiny lamp. After leaving, a click on the lamp starts again.</summary>
 sealed class Digging : Contest
 {
     const float DeskDarkness = 0.6f;
@@ -34,9 +31,7 @@ sealed class Digging : Contest
         yield return Until(() => lamp.IsClosing);
     }
 
-    /// <summary>
-    /// Gives the player the clue. Because it goes straight into the list of clues, it doesn't become a note in the evidence box.
-    /// </summary>
+    /// <summary>Gives the player the clue, without a note in the evidence box.</summary>
     static void AddClue()
     {
         var clueId = FindIds(RowName.Listener)[0];

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The positions of the listening parts in the tiny lamp, on a round
-/// field of squares. The field can always be solved without guessing.
-/// </summary>
+/// <summary>Where the listening parts are in the tiny lamp. Its round field can always be solved without guessing.</summary>
 sealed class LampInside
 {
     public const int PartCount = 22;

@@ -144,9 +144,7 @@ partial class SaoleiDialog
             rightButtonHint.AlongBottom(height: 30, sides: -Edge / 2));
     }
 
-    /// <summary>
-    /// Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.
-    /// </summary>
+    /// <summary>Makes a toggle that chooses whether a click opens or marks a square. The right button always marks.</summary>
     Toggle MakeModeToggle(string text, string picture, ToggleGroup group, bool marks)
     {
         var ground = new Panel { Radius = 10 };

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The open lamp. Numbers tell where the listening parts are; the player has to mark them
-/// all before time is up. Opening one loses the round, and a new one begins after a moment.
-/// </summary>
+/// <summary>The open lamp. Numbers tell where the listening parts are; the player has to mark them all in time.</summary>
 public sealed partial class SaoleiDialog : CustomDialog
 {
     const int TotalSeconds = 300;
@@ -94,9 +91,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         else gameManager.soundManager.PlaySound("digging/open");
     }
 
-    /// <summary>
-    /// Opens the unmarked squares around a number, if the number of marks there is right; otherwise the number only pulses.
-    /// </summary>
+    /// <summary>Opens the unmarked squares around a number, if the number of marks there is right.</summary>
     void OpenAround(int place)
     {
         var around = LampInside.Neighbours[place];

@@ -2,10 +2,7 @@ using Data;
 
 namespace Game;
 
-/// <summary>
-/// The last contest. First the player takes over points of a network until one of them leads to Van's old computer. Then Van is
-/// put to sleep in a dark room, where nothing can be lost.
-/// </summary>
+/// <summary>The last contest: the player takes over points of a network until one leads to Van's old computer.</summary>
 sealed class Duel : Contest
 {
     const float CallDelay = 2;

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The board of the duel: a network from whose points Van rings people. The player takes over one point after the other, and each
-/// reveals two more, until one leads to the old computer.
-/// </summary>
+/// <summary>The board of the duel: a network whose points the player takes over, until one leads to the old computer.</summary>
 sealed partial class DuikangDialog : Component
 {
     const int TotalSeconds = 90, InitialPoints = 5, PointsPerTake = 2;

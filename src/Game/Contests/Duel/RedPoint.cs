@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The button of a point. While it is held down, a needle turns; releasing the button when the needle is on the mark takes over
-/// the point. After a miss the dial shows by how much.
-/// </summary>
+/// <summary>The button of a point. A needle turns while it is held down; released on the mark, it takes over the point.</summary>
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;

@@ -46,10 +46,7 @@ sealed class Hunt : Contest, ICueListener
         }
     }
 
-    /// <summary>
-    /// The text that says what starts over after a loss or after quitting,
-    /// and with how much time if the stage has no time of its own.
-    /// </summary>
+    /// <summary>The text that says what starts over after a loss or after quitting, and with how much time.</summary>
     static string RestartText
     {
         get
@@ -121,9 +118,7 @@ sealed class Hunt : Contest, ICueListener
 
     // --- letters and lamps -------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Sends the letter of the current stage, and sets the time on the desktop to the letter's, however quick the player is.
-    /// </summary>
+    /// <summary>Sends the letter of the current stage, and sets the time on the desktop to the letter's.</summary>
     static void SendLetter()
     {
         if (HuntState.CurrentStage is not { } stage) return;
@@ -178,10 +173,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>True while the effect of the pulse is shown, although the stage already counts as finished.</summary>
     internal bool IsPulsing { get; private set; }
 
-    /// <summary>
-    /// Called when the player chooses the pulse, during a call: saves the decision
-    /// at once, shows the pulse after the call, and sends the next letter.
-    /// </summary>
+    /// <summary>Called when the player chooses the pulse, during a call: saves that at once, and shows the pulse later.</summary>
     Routine SendPulse(HuntStage stage)
     {
         IsPulsing = true;
@@ -200,10 +192,7 @@ sealed class Hunt : Contest, ICueListener
         SendNextLetter();
     }
 
-    /// <summary>
-    /// Sends the next letter; if the stage before was won by the pulse, together
-    /// with a remark about that. Also called when the player returns to the hunt.
-    /// </summary>
+    /// <summary>Sends the next letter, after a win by the pulse with a remark. Also called when the player returns.</summary>
     void SendNextLetter()
     {
         if (HuntState.IsPulseSent)
@@ -214,10 +203,7 @@ sealed class Hunt : Contest, ICueListener
         else SendLetter();
     }
 
-    /// <summary>
-    /// Called when the player lets the driver talk on, during a call. He falls
-    /// asleep, his lamp is triggered by the silence, and the stage is lost.
-    /// </summary>
+    /// <summary>Called when the player lets the driver talk on: he falls asleep, and the silence triggers his lamp.</summary>
     Routine LoseToSilence()
     {
         yield return Until(() => !Home.IsCallOpen);
@@ -227,9 +213,7 @@ sealed class Hunt : Contest, ICueListener
         Lose(Calls.Silence);
     }
 
-    /// <summary>
-    /// Runs what follows from the line that the player has typed: its call, if it has one, and then the consequences.
-    /// </summary>
+    /// <summary>Runs what follows from the typed line: its call, if it has one, and then the consequences.</summary>
     Routine FollowLine(HuntLine line)
     {
         Home.Evidence.HideAll();        // makes room for the lamp or the caller
@@ -239,10 +223,7 @@ sealed class Hunt : Contest, ICueListener
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Starts the last minute: all lamps are found, but the last one is still hot, and the player
-    /// gets sixty seconds for it. An open server window stays open until the call is over.
-    /// </summary>
+    /// <summary>Starts the last minute: the player gets sixty seconds for the last lamp, which is still hot.</summary>
     public Routine StartLastMinute()
     {
         map.FreshType();        // hides the clock and the vans
@@ -253,9 +234,7 @@ sealed class Hunt : Contest, ICueListener
         Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
     }
 
-    /// <summary>
-    /// Loses the stage when the clock ends. If all sparks of an open wiring are running, their result decides instead.
-    /// </summary>
+    /// <summary>Loses the stage when time is up, unless all sparks of a wiring are running: their result decides then.</summary>
     Routine HandleTimeUp()
     {
         if (Windows.Find<ZhadanInvade>() is { IsDeciding: true } server)

@@ -3,16 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The progress of the hunt as it is saved: which letters are dealt with,
-/// which lamps are put out, and what is taken back when a stage restarts.
-/// </summary>
+/// <summary>The saved progress of the hunt: which letters are dealt with, and which lamps are put out.</summary>
 static class HuntState
 {
-    /// <summary>
-    /// Stands in <see cref="PlayerData.boomList"/> at the place of a server
-    /// whose lamp has been put out. The list has a place for each server.
-    /// </summary>
+    /// <summary>Marks a server in <see cref="PlayerData.boomList"/> whose lamp has been put out.</summary>
     const string PutOutSlot = "0";
 
     const float MinCarriedSeconds = 30, MinSeconds = 100;
@@ -57,9 +51,7 @@ static class HuntState
         return playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
     }
 
-    /// <summary>
-    /// Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.
-    /// </summary>
+    /// <summary>Seconds left when the player returns to a stage; never less than the minimum.</summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
     /// <summary>True while the player is in the lighthouse, where the time doesn't count for the hunt.</summary>
@@ -79,9 +71,7 @@ static class HuntState
         return IsFinished(van.Lamp) || IsPutOut(van.Lamp);
     }
 
-    /// <summary>
-    /// True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.
-    /// </summary>
+    /// <summary>True while a lamp is being put out. Lamps on the map and on the clock light up only afterwards.</summary>
     public static bool IsLampBeingPutOut
     {
         get
@@ -156,10 +146,7 @@ static class HuntState
         return serversOfLine.Any(server => !IsBurning(server));
     }
 
-    /// <summary>
-    /// Key of the reason why a typed name can't be dialled: its lamp is harmless,
-    /// the line isn't due yet, the name has a typo, or there is no such line.
-    /// </summary>
+    /// <summary>Key of the reason why a typed name can't be dialled, such as a typo or a lamp that is harmless.</summary>
     public static string RefusalReason(string typed)
     {
         foreach (var stage in Plan.Stages)
@@ -235,9 +222,7 @@ static class HuntState
         if (stage.Hidden != "") IsHiddenLampSealed = !IsBurning(stage.Hidden);
     }
 
-    /// <summary>
-    /// The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.
-    /// </summary>
+    /// <summary>The evidence box for the clues of the hunt: the chapter's second one, shared with the live show.</summary>
     public static ItemBox EvidenceBox => Home.LiveEvidence ?? Home.notebook;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
@@ -256,10 +241,7 @@ static class HuntState
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>
-    /// Prepares the current stage for a player who returns to the hunt. Clues and lamps
-    /// stay as they were; an unopened letter is removed, because it is sent again.
-    /// </summary>
+    /// <summary>Prepares the current stage for a player who returns to the hunt. An unopened letter is sent again.</summary>
     public static void Resume()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;

@@ -3,18 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The screen of the hunt, behind all tools: a map with the vans that
-/// the player has located, and a field for the name of a lamp's line.
-/// </summary>
+/// <summary>The screen of the hunt, behind all tools: a map with the located vans, and a field for a lamp's line.</summary>
 sealed partial class NewZhadanDialog : Component
 {
     /// <summary>Raised when the player has typed the name of a line that can be dialled.</summary>
     internal event Action<HuntLine>? LineFound;
 
-    /// <summary>
-    /// Raised when the lamp of a stage's last server has been put out; not for the last stage, which ends with the last minute.
-    /// </summary>
+    /// <summary>Raised when the lamp of a stage's last server has been put out; not for the last stage.</summary>
     internal event Action<HuntStage>? StageOver;
 
     public ZhadanInvoke LampClock { get; } = new();
@@ -53,9 +48,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>True while the clock is paused or the hunt is lost: then no line can be dialled.</summary>
     bool isSearchHeld;
 
-    /// <summary>
-    /// True while a line can be dialled: not before the letter is opened, during a call, at a lamp, or in the last minute.
-    /// </summary>
+    /// <summary>True while a line can be dialled: with an open letter, outside of calls, lamps and the last minute.</summary>
     bool CanSearch
     {
         get
@@ -158,10 +151,7 @@ sealed partial class NewZhadanDialog : Component
         }
     }
 
-    /// <summary>
-    /// The smaller line below the hint: a hint about the hidden lamp while the
-    /// main hint is about another one, otherwise help for a player who is stuck.
-    /// </summary>
+    /// <summary>The smaller line below the hint: a hint about the hidden lamp, or help for a player who is stuck.</summary>
     string SecondHint
     {
         get
@@ -176,10 +166,7 @@ sealed partial class NewZhadanDialog : Component
 
     static Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
 
-    /// <summary>
-    /// True if the player has found the clue or put out the lamp. A clue counts once it
-    /// has been seen, except a picture for the tracking tool, which has to be taken.
-    /// </summary>
+    /// <summary>True if the player has put out the lamp or seen the clue. Pictures for tracking have to be taken.</summary>
     static bool IsKnown(string id)
     {
         if (Clue.IsOwned(id) || HuntState.IsPutOut(id)) return true;
@@ -262,9 +249,7 @@ sealed partial class NewZhadanDialog : Component
 
     // --- results -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Records that a server's lamp has been put out, after the player has seen it, and ends the stage if it was the last one.
-    /// </summary>
+    /// <summary>Records that a server's lamp has been put out, and ends the stage if it was the last one.</summary>
     public void ZhadanSuccess(HuntStage stage, string server)
     {
         HuntState.PutOutLamp(server);
@@ -279,9 +264,7 @@ sealed partial class NewZhadanDialog : Component
         ShowProgress();
     }
 
-    /// <summary>
-    /// Lets the clock run on after a lamp has been put out, or ends it if the next stage has a clock of its own.
-    /// </summary>
+    /// <summary>Lets the clock run on after a lamp, or ends it if the next stage has a clock of its own.</summary>
     /// <param name="nextStage">The stage that begins now; null while the same one continues.</param>
     void UpdateClock(HuntStage? nextStage)
     {

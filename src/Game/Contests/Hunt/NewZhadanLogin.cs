@@ -22,9 +22,7 @@ sealed class NewZhadanLogin : Component
     readonly SceneObject[] segments = MakeLights(SegmentCount, SegmentWidth, height: 30, radius: 3);
     readonly SceneObject[] dots = MakeLights(DotCount, width: 10, height: 10, radius: 5);
 
-    /// <summary>
-    /// True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.
-    /// </summary>
+    /// <summary>True if the line didn't answer. The reason stays until the next press: it may contain the right name.</summary>
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]

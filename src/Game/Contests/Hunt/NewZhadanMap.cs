@@ -5,21 +5,15 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>
-/// The map of the country in the hunt. A red lamp pulses over it until a van is found; then the map zooms to each new van.
-/// </summary>
+/// <summary>The map of the hunt. A red lamp pulses over it until a van is found; then the map zooms to each new van.</summary>
 sealed class NewZhadanMap : Component
 {
     const float ZoomedIn = 1.14f, ZoomSeconds = 1;
 
-    /// <summary>
-    /// Longest pause between two flickers of a city's light, in seconds, and the share of time left below which they begin.
-    /// </summary>
+    /// <summary>Longest pause between a city's flickers, in seconds, and the share of time left below which they begin.</summary>
     const float MaxTremorPause = 9, TremorLimit = 0.9f;
 
-    /// <summary>
-    /// The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.
-    /// </summary>
+    /// <summary>The lit country. Its margins keep the cities clear of the dock and of the notice of a new letter.</summary>
     readonly Country country = new()
     {
         ShadeColor = new(0xA0060B18),
@@ -66,10 +60,7 @@ sealed class NewZhadanMap : Component
     /// <summary>The shining marks of vans that are harmless.</summary>
     readonly Dictionary<HuntVan, SceneObject> safeMarks = [];
 
-    /// <summary>
-    /// True once a lamp has been put out on this map. Then the notice asks for
-    /// the next van. Another try has a new map, and starts with false again.
-    /// </summary>
+    /// <summary>True once a lamp has been put out in this try. Then the notice asks for the next van.</summary>
     bool hasNewSafe;
 
     /// <summary>Marks the place of each harmless van, and removes marks of vans that aren't harmless any more.</summary>
@@ -158,9 +149,7 @@ sealed class NewZhadanMap : Component
 
     public IReadOnlyList<ZhadanPos> Vans => pins;
 
-    /// <summary>
-    /// Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.
-    /// </summary>
+    /// <summary>Removes all vans from the map and shows the notice again, except in the last minute.</summary>
     public void FreshType()
     {
         pinLayer.DestroyChildren();

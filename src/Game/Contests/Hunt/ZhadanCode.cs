@@ -3,9 +3,7 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>
-/// The window in which the pulse is sent that stops a lamp and its van: code runs until the progress bar is full.
-/// </summary>
+/// <summary>The window that sends the pulse to a lamp and its van: code runs until the progress bar is full.</summary>
 sealed class ZhadanCode : Component
 {
     const int LineCount = 45, MaxVisibleLines = 18;

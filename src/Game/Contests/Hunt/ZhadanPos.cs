@@ -14,9 +14,7 @@ sealed class ZhadanPos : Component
 
     const float SafeSeconds = 5;
 
-    /// <summary>
-    /// Offsets that keep a van off the names of the cities: parked ones below their city, driving ones above the road.
-    /// </summary>
+    /// <summary>Offsets that keep vans off the names of cities: below the city if parked, above the road if driving.</summary>
     public const float ParkedOffset = 66;
     static readonly Vector2 drivingOffset = new(0, 24);
 

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The opinion game of Public Calm: in seven days the player has to push a true
-/// article down to number eleven of the headlines. The game is saved after every card.
-/// </summary>
+/// <summary>The opinion game: in seven days the player has to push a true article down to number eleven.</summary>
 sealed class Opinion : Contest
 {
     const string IntroCall = "danielvideoDialog";
@@ -75,10 +72,7 @@ sealed class Opinion : Contest
         board.WithChildren(new YulunCourseManager(board));
     }
 
-    /// <summary>
-    /// Saves the win and the call that follows. If the player quits during
-    /// the call, the game stays won, and the call starts over next time.
-    /// </summary>
+    /// <summary>Saves the win and the call that follows, which starts over if the player quits during it.</summary>
     void RecordWin()
     {
         playerdata.isYulunGameOver = true;

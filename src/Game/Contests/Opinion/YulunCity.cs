@@ -13,9 +13,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Share of the neutral people whom troll groups of full strength convince, for each point of their luck.</summary>
     const float GroupReach = 0.2f;
 
-    /// <summary>
-    /// Share by which a calming card convinces more people, or an upsetting one angers fewer, if all posters support it.
-    /// </summary>
+    /// <summary>Share by which a card calms more people, or upsets fewer, if all posters support it.</summary>
     const float MaxPosterEffect = 0.5f;
 
     public string Name => name;
@@ -38,8 +36,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     }
 
     /// <summary>Changes the moods after the city has read one card.</summary>
-    /// <param name="posters">Paid posters: they let a calming card
-    /// convince more people, and an upsetting one anger fewer.</param>
+    /// <param name="posters">Paid posters: they let a calming card calm more people, and an upsetting one fewer.</param>
     /// <param name="groupStrength">Sum of the strengths of the city's troll groups.</param>
     /// <param name="groupLuck">From 1 to 10: how many people the groups reach.</param>
     public void ReadCard(bool calms, int posters, float groupStrength, int groupLuck)

@@ -109,9 +109,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Explain(RunButton, "^yulun_panel3");
     }
 
-    /// <summary>
-    /// Ends the explanation of the cards for good when the player runs a turn, whether all of it was read or not.
-    /// </summary>
+    /// <summary>Ends the explanation of the cards for good when the player runs a turn, even if it wasn't read.</summary>
     void EndExplanation()
     {
         StopRoutines();

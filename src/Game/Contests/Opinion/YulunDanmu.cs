@@ -9,10 +9,7 @@ sealed class YulunDanmu : Component
     const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;
     const float Speed = 240, LaneHeight = 56, CommentHeight = 44, AvatarSize = 36;
 
-    /// <summary>
-    /// Comments disappear behind the panel with the clock: this far from the
-    /// top and the left edge, none can be seen above or beside the panel.
-    /// </summary>
+    /// <summary>How far from the top and the left edge the panel with the clock hides all comments.</summary>
     const float TopInset = 30, LeftInset = 60;
 
     /// <summary>Lower edge of the comments. Buttons at the right edge of the screen are placed below it.</summary>

@@ -5,10 +5,7 @@ using static Game.PublicCalm;
 
 namespace Game;
 
-/// <summary>
-/// The data panel: how many people of the selected city are calm, upset
-/// or neutral. The figures change together with the dots on the map.
-/// </summary>
+/// <summary>How many people of the selected city are calm, upset or neutral. The figures change together with the map.</summary>
 sealed class YulunDataDialog : Component
 {
     internal const float Height = 238;
@@ -97,10 +94,7 @@ sealed class YulunDataDialog : Component
     static void ShowCount(Text label, float people) =>
         label.Content = MathF.Round(people).ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>
-    /// One part of the bar. Calm is filled, upset is split and neutral
-    /// is an outline, so that the player doesn't depend on the colours.
-    /// </summary>
+    /// <summary>One part of the bar, told apart without colours: calm is filled, upset is split, neutral is an outline.</summary>
     sealed class MoodMark : Graphic
     {
         const float CornerRadius = 2.5f, OutlineWidth = 1.4f;

@@ -12,9 +12,7 @@ partial class YulunDialog
     /// <summary>The last headline begins to move this long before the turn ends, so that it arrives in time.</summary>
     const float LastMoveSeconds = 0.6f;
 
-    /// <summary>
-    /// A click within this time after a new card is ignored: it was the second one of a double click on the card before.
-    /// </summary>
+    /// <summary>Clicks within this time after a new card are ignored: they belong to a double click on the one before.</summary>
     const float DoubleClickSeconds = 0.4f;
 
     int readCount;          // cards that were read in this turn

@@ -48,9 +48,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
-    /// <summary>
-    /// Ends the game if it is won or lost, also when the player had quit during the last turn. Otherwise offers the next cards.
-    /// </summary>
+    /// <summary>Ends the game if it is won or lost. Otherwise offers the next cards.</summary>
     void ContinueGame()
     {
         if (Game.IsWon || Game.IsLost) GameResult(isWon: Game.IsWon);
@@ -58,10 +56,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         else ShowDealButton();
     }
 
-    /// <summary>
-    /// Puts the cards of the next turn on the table, or those of a saved turn as the
-    /// player left them. Does nothing while cards are on the table or a turn runs.
-    /// </summary>
+    /// <summary>Puts the next cards on the table, or those of a saved turn. Does nothing while cards are there.</summary>
     public void Deal()
     {
         if (IsTurnRunning || IsOver || yulunNewsControlBox.Object.Active) return;

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The button on the desktop that opens the opinion game. It is visible from the call about Public
-/// Calm until the game is won, and disabled while something else has taken over the desktop.
-/// </summary>
+/// <summary>The button that opens the opinion game, from the call about Public Calm until the game is won.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
     internal YulunEnterBtn()

@@ -201,10 +201,7 @@ sealed class YulunGame
 
     // --- mistakes ----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Names the kind of mistake that cost the player most, for the failure
-    /// screen: cards wrongly spread, cards wrongly hushed, or unused posters.
-    /// </summary>
+    /// <summary>Names the mistake that cost the player most: cards wrongly spread, wrongly hushed, or unused posters.</summary>
     public string WorstMistake
     {
         get
@@ -223,9 +220,7 @@ sealed class YulunGame
 
     // --- a turn ------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.
-    /// </summary>
+    /// <summary>Draws the cards of a turn: at most one from each of the first three sources, the rest everyday news.</summary>
     public void DealCards()
     {
         cards.Clear();
@@ -273,10 +268,7 @@ sealed class YulunGame
     /// <summary>True if the card is the last one in its box: only that one can be taken out.</summary>
     public bool IsLastInBox(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
 
-    /// <summary>
-    /// Moves the last card of a box back to the top of the stack. Both this card and the one
-    /// that it covers lose their posters: the player hires them anew when a card is on top.
-    /// </summary>
+    /// <summary>Moves the last card of a box back to the top of the stack. It and the card below it lose their posters.</summary>
     public void TakeBack(YulunNewsInfo card)
     {
         var coveredCard = TopCard;
@@ -306,9 +298,7 @@ sealed class YulunGame
         card.Posters = 0;
     }
 
-    /// <summary>
-    /// Advances the game by eight hours: troll groups grow stronger, the cities read their cards, and the headlines move.
-    /// </summary>
+    /// <summary>Advances the game by eight hours: troll groups grow, the cities read their cards, and headlines move.</summary>
     /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
@@ -336,9 +326,7 @@ sealed class YulunGame
         card.Result = (city.CalmPeople, city.UpsetPeople);
     }
 
-    /// <summary>
-    /// Adds the wrongly sorted cards of this turn to <see cref="mistakes"/>, and describes them in <see cref="LastTurnMistake"/>.
-    /// </summary>
+    /// <summary>Counts the wrongly sorted cards of this turn, and describes them in <see cref="LastTurnMistake"/>.</summary>
     void CountMistakes()
     {
         var worstBox = mistakes.Keys.MaxBy(MistakesIn);

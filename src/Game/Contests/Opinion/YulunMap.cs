@@ -51,10 +51,7 @@ sealed class YulunMap : Graphic, IClick
 
     public YulunCity City { get; }
 
-    /// <summary>
-    /// How many calm people are shown now; during a turn the number
-    /// changes gradually. The same holds for <see cref="UpsetPeople"/>.
-    /// </summary>
+    /// <summary>How many calm people are shown now. During a turn this and <see cref="UpsetPeople"/> change gradually.</summary>
     public float CalmPeople { get; private set; }
     public float UpsetPeople { get; private set; }
 
@@ -93,8 +90,7 @@ sealed class YulunMap : Graphic, IClick
     {
         rippleColor = calms ? Calm : Upset;
         ripple = 0;
-        // The new animation goes on from what is shown now, so this is
-        // read before an old one is ended, which jumps to its last values.
+        // Read before an old animation is ended, which jumps to its last values: the new one goes on from here.
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
         moodTween = Tween.Run(Object, time, ShowMoods).With(Eases.InOutQuad);

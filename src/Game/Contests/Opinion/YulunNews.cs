@@ -62,9 +62,7 @@ abstract class YulunNews
 
     public static bool Upsets(NewsCardRow news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
 
-    /// <summary>
-    /// What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.
-    /// </summary>
+    /// <summary>What a box does with a card: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
     public static (string Next, string Kind) EffectOf(NewsCardRow news, YulunBox box)
     {
         // First the next card, then the kind: "4300012;1" leads to card 4300012. Without a next card it is "0;1".
@@ -84,10 +82,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, NewsCardRow> news) : YulunNew
 
     string previous = "";
 
-    /// <summary>
-    /// Draws the next card of the story, if the country is calm enough for
-    /// it. Once the card is in a box, <see cref="ContinueStory"/> moves on.
-    /// </summary>
+    /// <summary>Draws the next card of the story, if the country is calm enough. <see cref="ContinueStory"/> moves on.</summary>
     public override NewsCardRow? Draw(float calmPercent, Random random)
     {
         // The highest level of cards that can be drawn, and the chance to draw one in this turn, in percent.

@@ -41,10 +41,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         base.OnDragCancelled();
     }
 
-    /// <summary>
-    /// Takes the card out of its box. The second click of a double
-    /// click is ignored, because it would take out the next card, too.
-    /// </summary>
+    /// <summary>Takes the card out of its box; not with the second click of a double click, which would take the next.</summary>
     public void Click(PointerEvent e)
     {
         if (e.Clicks == 1) table.TakeBack(this);
@@ -70,9 +67,7 @@ sealed class YulunNewsBox : DragPiece, IClick
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Makes the large card: a picture of its city, headline and text, and a note if the card has a side effect.
-    /// </summary>
+    /// <summary>Makes the large card: its city's picture, headline and text, and a note if it has a side effect.</summary>
     SceneObject MakeLargeFace()
     {
         const float abovePicture = 10, belowPicture = 14, textLeft = 22, textRight = 20;

@@ -5,10 +5,7 @@ using static Game.PublicCalm;
 
 namespace Game;
 
-/// <summary>
-/// The table on which the player sorts the cards of a turn: the stack of
-/// cards between two boxes, and below it the paid posters for the top card.
-/// </summary>
+/// <summary>The table on which cards are sorted: their stack between two boxes, and posters for the top card below.</summary>
 sealed class YulunNewsControlBox : Component
 {
     const string StackTag = "yulunnewsbox", SpreadTag = "yulunZbox", HushTag = "yulunFbox";
@@ -335,9 +332,7 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>
-    /// Handles a card that was dropped: it moves into the box or onto the stack below it, or back to where it was.
-    /// </summary>
+    /// <summary>Handles a dropped card: it moves into the box or onto the stack below it, or back to where it was.</summary>
     public void Drop(YulunNewsBox piece)
     {
         var tagBelow = FindTagBelow(piece);

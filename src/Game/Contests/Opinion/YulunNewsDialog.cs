@@ -3,9 +3,7 @@ using static Game.PublicCalm;
 
 namespace Game;
 
-/// <summary>
-/// The ranking of the headlines that the country reads most. The numbers are fixed, and the headlines move between them.
-/// </summary>
+/// <summary>The country's most read headlines. The numbers are fixed, and the headlines move between them.</summary>
 sealed class YulunNewsDialog : Component, IArranges
 {
     const float Padding = 10, RowHeight = 42, HeadlineInset = 3, CalmHeight = 38, MoveSeconds = 0.5f;

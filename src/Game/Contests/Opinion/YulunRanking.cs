@@ -1,8 +1,6 @@
 namespace Game;
 
-/// <summary>
-/// The ranking of the headlines that the country reads most. Headlines are identified by numbers: 0 is the article.
-/// </summary>
+/// <summary>The ranking of the most read headlines, which are identified by numbers: 0 is the article.</summary>
 sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
@@ -28,10 +26,7 @@ sealed class YulunRanking
     /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
     public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
-    /// <summary>
-    /// Restores the order of a saved game. If the article is above the
-    /// place that it should have, it moves there in the next turn.
-    /// </summary>
+    /// <summary>Restores the order of a saved game. An article above its place moves there in the next turn.</summary>
     public void Restore(int[] order, float calmPercent)
     {
         headlines.Clear();
@@ -39,10 +34,7 @@ sealed class YulunRanking
         articleGoal = Math.Min(ArticlePlaceAt(calmPercent), PlaceOf(Article));
     }
 
-    /// <summary>
-    /// Moves the headlines after a turn: Vorla up by one place if a card about them has
-    /// calmed a city, and the article to the place that the calm of the country gives it.
-    /// </summary>
+    /// <summary>Moves the headlines after a turn: Vorla up if a card about them has helped, and the article.</summary>
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float calmPercent, bool isVorlaInNews)
     {
@@ -50,8 +42,7 @@ sealed class YulunRanking
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
 
-        // Vorla's headline pushes the article down by one place when it passes it. The
-        // article stays there until the calm of the country gives it another goal.
+        // Vorla's headline pushes the article down when it passes it, until the calm gives it another goal.
         var newGoal = ArticlePlaceAt(calmPercent);
         var hasGoalChanged = newGoal != articleGoal;
         if (!hasGoalChanged) return moves;

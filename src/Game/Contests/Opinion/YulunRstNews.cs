@@ -71,10 +71,7 @@ sealed class YulunRstNews : Component
         return wasHushedBefore ? "^yulun_back" : "^yulun_upsetter";
     }
 
-    /// <summary>
-    /// Places the result in the middle between two southern cities. The map can
-    /// have been scaled since the last card, to fit another size of the screen.
-    /// </summary>
+    /// <summary>Places the result between two southern cities. The map can have been scaled since the last card.</summary>
     void PlaceBetweenCities() => Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
 
     void FadeIn()

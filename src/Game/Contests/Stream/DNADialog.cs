@@ -2,9 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The hospital's archive of DNA samples, in three steps: a form to search for two samples, the samples, and their comparison.
-/// </summary>
+/// <summary>The hospital's archive of DNA: a form to search for two samples, the samples, and their comparison.</summary>
 public sealed class DNADialog : CustomDialog
 {
     /// <summary>Space between the edges of the window and its content.</summary>

@@ -6,9 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The search form. A search costs only time, even with wrong entries, and can't be started with an empty form.
-/// </summary>
+/// <summary>The search form. A search with wrong entries only costs time, and an empty form can't be sent.</summary>
 sealed class DNAStep01 : Component
 {
     const float LineSeconds = 0.3f, ColumnWidth = 316, Gap = 18;
@@ -112,10 +110,7 @@ sealed class DNAStep01 : Component
 
     // --- the search --------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Key of the reason why the search will find nothing; "" if the form is right. The
-    /// third box may be ticked or not: the hospital has only a description of the eyelids.
-    /// </summary>
+    /// <summary>Key of the reason why the search will find nothing; "" if the form is right, whatever the third box.</summary>
     string RefusalReason
     {
         get
@@ -135,10 +130,7 @@ sealed class DNAStep01 : Component
         searchButton.Interactable = isAnyTicked && dateField.Content != "" && hospitalField.Content != "";
     }
 
-    /// <summary>
-    /// Opens the page that contains the clues for both fields, in front of this window,
-    /// and highlights them there. Returns false if the player has the clue already.
-    /// </summary>
+    /// <summary>Opens the page with the clues for both fields. Returns false if the player has the clue already.</summary>
     /// <param name="field"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
     static bool GuideTo(int field)
     {

@@ -5,10 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Compares the two samples: after some seconds the bands that they share
-/// light up, the player gets the result as a clue, and the archive closes.
-/// </summary>
+/// <summary>Compares the two samples: shared bands light up, the player gets the result, and the archive closes.</summary>
 sealed class DNAStep03 : Component
 {
     const int ChangesPerTick = 5, LineCount = 10;

@@ -51,10 +51,7 @@ partial class LiveBroadcastingDialog2
         else SendComment(comment.Text);
     }
 
-    /// <summary>
-    /// Picks a random comment, or null for a pause. Comments that are listed several times
-    /// belong to the crowd, and can be repeated. The others belong to single viewers.
-    /// </summary>
+    /// <summary>Picks a random comment, or null for a pause. Only comments listed several times can be repeated.</summary>
     ViewerComment? PickComment(ViewerComment[] choices)
     {
         var index = RandomSource.Shared.Next(choices.Length + 1);
@@ -122,9 +119,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>The upper lanes in the order in which they are used. Only a high picture has more lanes than these.</summary>
     static readonly int[] laneOrder = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];
 
-    /// <summary>
-    /// Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.
-    /// </summary>
+    /// <summary>Free lanes for comments, in the order of their use, or else the lane over ORZ's chest.</summary>
     IEnumerable<int> FindLanes()
     {
         var lowerLanes = Enumerable.Range(start: laneOrder.Length, count: laneOrder.Length);     // used last, from top to bottom

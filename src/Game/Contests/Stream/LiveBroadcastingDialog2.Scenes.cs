@@ -61,10 +61,7 @@ partial class LiveBroadcastingDialog2
         yield return 1;
     }
 
-    /// <summary>
-    /// Lets ORZ read out the player's answer to a wish. If there is no voice
-    /// clip for it, the line is shown for as long as speaking it would take.
-    /// </summary>
+    /// <summary>Lets ORZ read out the player's answer, for as long as speaking takes, even without a voice clip.</summary>
     internal Routine OrzReadQuestion(Wish wish, SentAnswer answer)
     {
         yield return ShowLarge();

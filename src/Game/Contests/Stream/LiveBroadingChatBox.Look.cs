@@ -140,10 +140,7 @@ partial class LiveBroadingChatBox
         PlaceLines(FooterHeight);
     }
 
-    /// <summary>
-    /// Shows the current question or hint above the answer field, because the stage may be covered.
-    /// The footer always keeps room for it, so that no line moves away from under the pointer.
-    /// </summary>
+    /// <summary>Shows the current question or hint above the answer field, where the footer always keeps room for it.</summary>
     void ShowAboveField(Func<string> words)
     {
         question.SetText(words);

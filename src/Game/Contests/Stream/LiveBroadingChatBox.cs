@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The chat with ORZ. Each time it is opened, it is built from the state of the show: first
-/// the earlier lines, then the new ones, and then the answer field or a reply to pick.
-/// </summary>
+/// <summary>The chat with ORZ. Each time it is opened, it is built from the state of the show.</summary>
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
     const float LinePause = 2;
@@ -47,10 +44,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     // --- the talk ----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Shows the lines of the show so far, continues the talk from there,
-    /// and opens the answer field if a question waits for an answer.
-    /// </summary>
+    /// <summary>Shows the lines of the show so far, continues the talk, and opens the answer field for a question.</summary>
     Routine Talk()
     {
         if (Step < BackOnAir)
@@ -94,10 +88,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
     }
 
-    /// <summary>
-    /// Shows above the field what the player has to find before Van's question,
-    /// until the question is asked or the player takes the clue that ORZ has named.
-    /// </summary>
+    /// <summary>Shows what the player has to find before Van's question, until it is asked or ORZ's clue is taken.</summary>
     /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
     Routine ShowSearchHints(bool hadSearchClue)
     {
@@ -157,10 +148,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (isFirstWish && !hasClueNow) ShowCourse1();
     }
 
-    /// <summary>
-    /// Lets ORZ talk about Van's question. The player's reply starts the last clock
-    /// and closes the chat; the answer field opens when the player comes back.
-    /// </summary>
+    /// <summary>Lets ORZ talk about Van's question. The player's reply starts the last clock and closes the chat.</summary>
     Routine DiscussLastWish(Wish wish)
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
@@ -259,10 +247,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Sends the text in the answer field. ORZ reads it out if it is a known
-    /// answer to this wish, right or wrong; any other text costs only time.
-    /// </summary>
+    /// <summary>Sends the answer. ORZ reads it out if it is a known one, right or wrong; any other costs only time.</summary>
     void SendAnswer()
     {
         if (!sendButton.Interactable) return;
@@ -288,9 +273,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     static string TextOf(string clue) => Clue.Text(Clue.Row(clue)!);
 
-    /// <summary>
-    /// True if the text is a part of a known answer, or of ORZ's words that say where to look, or contains one of them.
-    /// </summary>
+    /// <summary>True if the text is a part of a known answer, or of ORZ's hint, or contains one of them.</summary>
     bool IsNearAnswer(string sent)
     {
         var text = Normalize(sent);
@@ -322,9 +305,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     void INoteTarget.SetEnter() => answerField.SetEnter();
     void INoteTarget.SetExit() => answerField.SetExit();
 
-    /// <summary>
-    /// Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.
-    /// </summary>
+    /// <summary>Puts a note into the answer field, wherever in the chat it was dropped. The player has to send it.</summary>
     public void Drop(ClueRow clue)
     {
         if (answerField.Object.Active) answerField.Drop(clue);

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The button on the desktop that opens the chat with ORZ. After the
-/// player has left the show unfinished, it starts the show again.
-/// </summary>
+/// <summary>The button that opens the chat with ORZ, or starts the show again after the player has left it.</summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 {
     const float Size = 112;

@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The button on the desktop that opens the hospital's archive during the last
-/// question. The first time, everything else is dark and can't be clicked.
-/// </summary>
+/// <summary>The button that opens the hospital's archive. The first time, everything else is dark and can't be clicked.</summary>
 sealed class LiveBroadingEnterBtn : EnterButton
 {
     // Shown the first time, around the button.

@@ -59,9 +59,7 @@ partial class LiveStream
     /// <summary>True once the first wish has been drawn.</summary>
     public bool HasWish => Step >= ShowStep.Wishes && WishNumber >= 0;
 
-    /// <summary>
-    /// True while the current wish waits for an answer. The last wish does so only after Van has asked for the answer.
-    /// </summary>
+    /// <summary>True while the wish waits for an answer. The last wish does so only after Van has asked.</summary>
     public bool NeedsAnswer
     {
         get

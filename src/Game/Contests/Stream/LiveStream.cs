@@ -220,10 +220,7 @@ sealed partial class LiveStream : Contest
         yield return stage.ShowSmall();
     }
 
-    /// <summary>
-    /// Shows the fan's messages beside the stage one by one; a click skips to the
-    /// next. If the player comes back to a wish, all of them are there at once.
-    /// </summary>
+    /// <summary>Shows the fan's messages one by one; a click skips to the next. After a return, all are there at once.</summary>
     Routine ShowFanMessages(bool isNew)
     {
         var atOnce = !isNew;
@@ -247,9 +244,7 @@ sealed partial class LiveStream : Contest
             if (SecondsLeft <= urge.SecondsLeft) stage.AddFansItem(Wish, urge.Text, atOnce: true);
     }
 
-    /// <summary>
-    /// Waits until the player begins to search, runs the clock until an answer is sent or time is up, and judges the answer.
-    /// </summary>
+    /// <summary>Waits until the player searches, runs the clock until an answer is sent, and judges the answer.</summary>
     /// <param name="hasBegun">True once the player has begun to search.</param>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
@@ -278,9 +273,7 @@ sealed partial class LiveStream : Contest
         Lose();
     }
 
-    /// <summary>
-    /// Saves the wish as granted, then plays the scene on the stage. Quitting during the scene doesn't undo the result.
-    /// </summary>
+    /// <summary>Saves the wish as granted, then plays the scene on the stage, so that quitting doesn't undo it.</summary>
     Routine GrantWish(Wish wish, SentAnswer answer)
     {
         RecordGranted(wish.Id);
@@ -293,9 +286,7 @@ sealed partial class LiveStream : Contest
 
     static bool IsRight(Wish wish, string answer) => I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
 
-    /// <summary>
-    /// Starts or continues the clock that limits the search for the answer, until the player has sent one or time is up.
-    /// </summary>
+    /// <summary>Runs the clock of the search until the player has sent an answer or time is up.</summary>
     Routine RunClock()
     {
         if (SecondsLeft == 0) SecondsLeft = Fan.Seconds;
@@ -329,10 +320,7 @@ sealed partial class LiveStream : Contest
         yield return LookSeconds;
     }
 
-    /// <summary>
-    /// Plays the last question, which comes from Van. First the player has to find out where
-    /// to look. If the player comes back, the show continues at the step that was saved.
-    /// </summary>
+    /// <summary>Plays the last question, which comes from Van, from the saved step on.</summary>
     Routine PlayLastWish()
     {
         if (Step == ShowStep.LastDrawn)
@@ -348,9 +336,7 @@ sealed partial class LiveStream : Contest
         yield return AwaitAnswer(hasBegun: () => isLastClockDue);
     }
 
-    /// <summary>
-    /// Says in the panel what the player has to find before the last question is asked, until nothing is missing.
-    /// </summary>
+    /// <summary>Says in the panel what has to be found before the last question is asked, until nothing is missing.</summary>
     Routine LetPlayerSearch()
     {
         Panel.ShowSearchHint(GrantedCount);
@@ -406,9 +392,7 @@ sealed partial class LiveStream : Contest
         Text = Step == ShowStep.Wishes ? "^live_lost" : "^live_lost_last",
     };
 
-    /// <summary>
-    /// Resets the saved state for another try: after a lost last question to the point before it, otherwise to the first wish.
-    /// </summary>
+    /// <summary>Resets the save for another try: to the last question if that was lost, otherwise to the first wish.</summary>
     void ResetForRetry()
     {
         if (Wish == LastWish) ResetLastWish();

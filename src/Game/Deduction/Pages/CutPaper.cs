@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A sheet of paper with an outline other than a rectangle. The pointer
-/// hits its rectangle and whatever part of the paper sticks out of it.
-/// </summary>
+/// <summary>A sheet of paper with an outline of its own. The pointer also hits what sticks out of its rectangle.</summary>
 abstract class CutPaper : Panel
 {
     protected CutPaper()
@@ -47,10 +44,7 @@ abstract class CutPaper : Panel
 
 sealed class CloudPaper : CutPaper
 {
-    /// <summary>
-    /// Centre of each hump, as a share of the cloud's width, and how far
-    /// it rises above the cloud's upper edge, as a share of its height.
-    /// </summary>
+    /// <summary>Each hump's centre as a share of the cloud's width, and its height as a share of the cloud's.</summary>
     static readonly (float Center, float Rise)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
     /// <summary>Share of the cloud's width.</summary>

@@ -16,9 +16,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     protected override bool ClearsMistakes => Content.Mistake is not (BoardMistake.Stays or BoardMistake.All);
     protected override string ActionWord => "chosen";
 
-    /// <summary>
-    /// Says how many answers are right, but not while too few are chosen: the player could then test each one alone.
-    /// </summary>
+    /// <summary>Says how many answers are right, unless too few are chosen: each could then be tested alone.</summary>
     public override string Progress
     {
         get

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The page "connect": the player ties each card on the left to a
-/// card on the right with a thread. It is checked when all are tied.
-/// </summary>
+/// <summary>The page "connect": the player ties each card on the left to one on the right. Checked when all are tied.</summary>
 sealed class ReasoningLineStep : ReasoningStep
 {
     readonly List<DragLine> leftCards, rightCards;
@@ -144,9 +141,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     DragLine? tiedBefore;       // the card it was tied to before the drag; tied again if the drag is cancelled
     bool isChosen;
 
-    /// <summary>
-    /// The piece that a card on the right stands for; null for the cards on the left, which are the page's places.
-    /// </summary>
+    /// <summary>The piece of a card on the right; null for the cards on the left, which are the page's places.</summary>
     public BoardPiece? Piece { get; }
 
     public Tack ThreadTack { get; } = new();

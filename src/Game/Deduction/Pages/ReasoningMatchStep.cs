@@ -6,9 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The page "match": the player lays clouds on the talks that they explain. Each cloud is checked as soon as it is dropped.
-/// </summary>
+/// <summary>The page "match": the player lays clouds on the talks that they explain, and each is checked at once.</summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
     const float Gap = 14;
@@ -24,9 +22,7 @@ sealed class ReasoningMatchStep : ReasoningStep
     public override bool IsRight => IsReady;
     protected override string Hint => "^board_match";
 
-    /// <summary>
-    /// Lays out the talks in two columns, each with room for a cloud at its lower end, and below them the clouds.
-    /// </summary>
+    /// <summary>Lays out the talks in two columns, each with room for a cloud, and below them the clouds.</summary>
     internal ReasoningMatchStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
@@ -149,9 +145,7 @@ sealed class DialogItem : Component
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
-    /// <summary>
-    /// Builds the talk: who rings, both lines as speech bubbles, and below them the place onto which the player drags a cloud.
-    /// </summary>
+    /// <summary>Builds the talk: who rings, both lines as speech bubbles, and below them the place for a cloud.</summary>
     internal DialogItem(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
         Number = number;
@@ -192,10 +186,7 @@ sealed class DialogItem : Component
     public void ShowRight() => img_bk.Border = Paper.Blue;
 }
 
-/// <summary>
-/// A piece in the shape of a cloud, with the trick that one of the talks
-/// uses to keep its caller on the line. The player drags it onto that talk.
-/// </summary>
+/// <summary>A cloud with the trick by which one of the talks keeps its caller on the line.</summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
     const float Margin = 18, LineSpacing = 1;

@@ -5,10 +5,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The page "order": the player sorts cards by swapping them. A click turns
-/// one over; on pages with named sides, the right side has to be up, too.
-/// </summary>
+/// <summary>The page "order": cards are sorted by swapping, and turned over by a click. Named sides count, too.</summary>
 sealed class ReasoningOrderStep : ReasoningStep
 {
     const float Gap = 10, Margin = 10, Height = 216, HeightWithSides = 360;
@@ -78,9 +75,7 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     static Text MakeEventText(BoardPiece piece) => Paper.Label(piece.Text, 20, spacing: 1.05f);
 
-    /// <summary>
-    /// Makes one side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.
-    /// </summary>
+    /// <summary>Makes a side of a card on pages with named sides: a face, the event, and the verdict on it.</summary>
     static SceneObject MakeNamedSide(BoardPiece piece, BoardPiece side, SKColor color)
     {
         var verdict = OneLine(side.Text, 22, Paper.Ink, TextAlign.Center, font: "serif");
@@ -106,9 +101,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         float DistanceToHomeOf(FlipCard other) => Vector2.Distance(other.Home, card.Object.Position);
     }
 
-    /// <summary>
-    /// Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.
-    /// </summary>
+    /// <summary>Flashes the wrong cards, or all on pages with named sides, so that the wrong ones aren't given away.</summary>
     public override void ShowRed()
     {
         foreach (var card in cards.Where(card => HasNamedSides || !card.IsRight)) card.SetRed();

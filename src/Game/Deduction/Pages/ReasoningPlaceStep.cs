@@ -15,9 +15,7 @@ sealed class ReasoningPlaceStep : PlacingStep
 
     readonly int columns;
 
-    /// <summary>
-    /// True if the places need several rows. Then the page has a button, because so many places are never filled by chance.
-    /// </summary>
+    /// <summary>True if the places need several rows. Then the page has a button: chance never fills so many.</summary>
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;

@@ -32,8 +32,7 @@ sealed class ReasoningSidesStep : PlacingStep
         var cardSize = hasLabels ? new Vector2(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
         // Under their heading, labels lie side by side, and whole cards one below the other.
         var columnsUnderHeading = hasLabels ? mostUnderOneHeading : 1;
-        // Below the headings, each label has a row for itself and its
-        // text, and whole cards lie in columns as wide as the headings.
+        // Below the headings, each label has a row for itself and its text; whole cards lie in columns.
         var columnsBelow = hasLabels ? 1 : headings.Length;
         var rowGap = hasLabels ? CardGap + 4 : CardGap;
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
@@ -112,9 +111,7 @@ sealed class ReasoningSidesStep : PlacingStep
 
     ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Role is null);
 
-    /// <summary>
-    /// Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.
-    /// </summary>
+    /// <summary>Puts a card into the first free place under the heading, or swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole role)
     {
         var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;

@@ -59,9 +59,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; }
 
-    /// <summary>
-    /// Builds a row with an icon and its cells, and the frame that slides over them. The caller lays out the <see cref="Row"/>.
-    /// </summary>
+    /// <summary>Builds a row with an icon, its cells and the frame on them. The caller lays out the <see cref="Row"/>.</summary>
     internal DragFrame(BoardPiece[] pieces, string iconName, float breadth, ReasoningSlideStep page)
     {
         this.page = page;

@@ -21,10 +21,7 @@ abstract class ReasoningStep : Component
     /// <summary>Plays what follows the last wrong answer; null when it has ended.</summary>
     Func<Routine>? mistakeEffect;
 
-    /// <summary>
-    /// True while pieces can be moved and answers are checked. False while
-    /// a mistake is being cleared, so that no click can change its result.
-    /// </summary>
+    /// <summary>True while pieces can be moved and answers are checked; false while a mistake is being cleared.</summary>
     public bool AcceptsInput => !IsSolved && (mistakeEffect is null || !ClearsMistakes);
 
     /// <summary>True if a mistake undoes what the player has chosen, tied or laid.</summary>
@@ -46,9 +43,7 @@ abstract class ReasoningStep : Component
     /// <summary>Ending of the text keys that count this page's pieces, such as "^board_right_laid".</summary>
     protected virtual string ActionWord => "laid";
 
-    /// <summary>
-    /// How many pieces are right, and that the answer only counts as a whole, so that the right ones are cleared, too.
-    /// </summary>
+    /// <summary>Says how many pieces are right, and that the answer counts only as a whole, so that all are cleared.</summary>
     protected string DescribeProgress(int right, int all)
     {
         if (all == 1) return "";
@@ -73,9 +68,7 @@ abstract class ReasoningStep : Component
         this.sheet = sheet;
     }
 
-    /// <summary>
-    /// Lays out the question, the hint and the pieces below each other. The constructor of every page ends with it.
-    /// </summary>
+    /// <summary>Lays out question, hint and pieces below each other. The constructor of every page ends with it.</summary>
     protected void LayOut(params IEnumerable<SceneObject> pieces)
     {
         var question = Paper.Paragraph(Content.Question, 28, head: true);
@@ -107,9 +100,7 @@ abstract class ReasoningStep : Component
         RefreshInput();     // and now allowed again
     }
 
-    /// <summary>
-    /// Disables the page while it clears a mistake, and enables it again afterwards, see <see cref="AcceptsInput"/>.
-    /// </summary>
+    /// <summary>Disables the page while it clears a mistake, see <see cref="AcceptsInput"/>.</summary>
     void RefreshInput()
     {
         Object.Interactable = AcceptsInput;

@@ -16,9 +16,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     readonly List<ArrowItem> arrowItems = [];
     readonly SceneObject picture, shield, glow;
 
-    /// <summary>
-    /// Id of the arrow that has to be clicked next, and so the number of those that were clicked in the right order.
-    /// </summary>
+    /// <summary>Id of the arrow to click next, which is also the number of those clicked in the right order.</summary>
     int nextArrow;
 
     public override bool IsReady => nextArrow == arrowItems.Count;
@@ -77,10 +75,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         return strip.At(0, centerY, PictureWidth, stripHeight);
     }
 
-    /// <summary>
-    /// Called when an arrow has reached the picture. Returns true if it is
-    /// the next one; otherwise reports a mistake and sends all arrows back.
-    /// </summary>
+    /// <summary>Takes an arrow that has reached the picture. Returns false and sends all back if it isn't the next one.</summary>
     public bool TryTakeNext(ArrowItem arrow)
     {
         if (arrow.id != nextArrow)

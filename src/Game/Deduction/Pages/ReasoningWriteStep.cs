@@ -4,9 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The page "write": the player writes a name on a line. Case, dots and blanks are ignored. A wrong name stays, to be corrected.
-/// </summary>
+/// <summary>The page "write": the player writes a name. Case, dots and blanks are ignored, and a wrong name stays.</summary>
 sealed class ReasoningWriteStep : ReasoningStep
 {
     const float LineWidth = 380, Height = 130;

@@ -3,9 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A wheel with the numbers from 1 to <see cref="limitcount"/>, in a brass case. After the last number the first follows.
-/// </summary>
+/// <summary>A brass wheel with the numbers from 1 to <see cref="limitcount"/>. After the last number the first follows.</summary>
 sealed class TimePanel : Component, IWheel
 {
     public const float Breadth = 200, Height = 308;

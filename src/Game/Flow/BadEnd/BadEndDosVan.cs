@@ -4,9 +4,7 @@ using static Game.HackerDialog;
 
 namespace Game;
 
-/// <summary>
-/// Van's console beside a call: types a question, waits for yes or no, and types its reply while the call goes on.
-/// </summary>
+/// <summary>Van's console beside a call: types a question, waits for yes or no, and types its reply.</summary>
 sealed class BadEndDosVan : Component, IKey
 {
     const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32;
@@ -40,9 +38,7 @@ sealed class BadEndDosVan : Component, IKey
     [Sample("Dialog/badend/badenddosVan:no", Chapter = "110005", After = 17)]
     static void Declined() => OpenCall(No);
 
-    /// <summary>
-    /// Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.
-    /// </summary>
+    /// <summary>Opens the call shortly before the question, for samples, and chooses the answer if one is given.</summary>
     internal static void OpenCall(int? answer)
     {
         var talks = Tables.Calls.Keys.Select(Talks.Find).OfType<Talk>();

@@ -6,10 +6,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film after the last chapter, in a café at night: a figure with a ring for a
-/// face reads the paper, finds a post and asks a question. The last picture follows.
-/// </summary>
+/// <summary>The film after the last chapter, in a café at night: a figure with a ring for a face reads the paper.</summary>
 public sealed class CaiDan : Component
 {
     /// <summary>Number of the question among the chapter's voice clips.</summary>
@@ -25,10 +22,7 @@ public sealed class CaiDan : Component
     /// <summary>Number of drawings of the arm, from behind the table to the lantern.</summary>
     const int ArmDrawings = 12;
 
-    /// <summary>
-    /// The articles of the newspaper in the order in which they are read.
-    /// The first two report the ending that the player has reached.
-    /// </summary>
+    /// <summary>The newspaper's articles in reading order. The first two report the ending that the player has reached.</summary>
     static string[] Articles => playerdata.completeHideGame ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
 
     readonly SceneObject black = FillScreen(SKColors.Black);

@@ -3,9 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The coiled cord between a telephone and its receiver. A spring simulation, so that it swings when the receiver moves.
-/// </summary>
+/// <summary>The coiled cord between a telephone and its receiver. It swings like a spring when the receiver moves.</summary>
 /// <param name="receiver">The object at the moving end.</param>
 /// <param name="telephone">The fixed end, in the drawing.</param>
 sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
@@ -55,9 +53,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         return Object.FromScreen(new(pixel.X, pixel.Y));
     }
 
-    /// <summary>
-    /// Where the control point is when the cord hangs still: below the middle of its ends, lower the nearer they are.
-    /// </summary>
+    /// <summary>Where the control point rests: below the middle of the cord's ends, lower the nearer they are.</summary>
     static Vector2 RestPoint(Vector2 from, Vector2 to)
     {
         var depth = Math.Max(170, Sag - Vector2.Distance(from, to) / 3);

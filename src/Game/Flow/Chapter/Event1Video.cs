@@ -6,9 +6,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.
-/// </summary>
+/// <summary>The film of Nine O'Clock: a telephone is answered; then a photograph of two friends, one without a face.</summary>
 public sealed class Event1Video : Component
 {
     /// <summary>Scale of the photograph before it drops onto the table.</summary>

@@ -4,10 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film of The Quiet Room, as a hidden camera sees it: a laundry at night
-/// with a blinking light in a pane, a singer, and the man who listens to her.
-/// </summary>
+/// <summary>The film of The Quiet Room, as a hidden camera sees it: a laundry at night, a singer, and her listener.</summary>
 public sealed class Event2Video : Component
 {
     const float PaneZoom = 2.2f, FadeTime = 2;

@@ -4,10 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film of Quiet Hours: firelight on a wall and a photograph with
-/// a ribbon; then the same wall in the morning, with a small lamp.
-/// </summary>
+/// <summary>The film of Quiet Hours: firelight on a wall with a photograph; then the same wall in the morning.</summary>
 public sealed class Event3Video : Component
 {
     const float PhotoZoom = 2.2f;

@@ -3,9 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The subtitles of the film, on the lower bar. They show one at a time, so that no joke is read before it is told.
-/// </summary>
+/// <summary>The subtitles of the film, one at a time, so that no joke is read before it is told.</summary>
 sealed class Event4NewsZimu : Component
 {
     const float HiddenScale = 0.64f, ChangeTime = 0.3f, StartY = -40, EndY = 40;

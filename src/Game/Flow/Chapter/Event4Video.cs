@@ -4,10 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film of Public Calm: a newsreader reads four items and announces
-/// something for all who can't sleep; then a woman reads a book by a lamp.
-/// </summary>
+/// <summary>The film of Public Calm: a newsreader reads four items; then a woman reads a book by a lamp.</summary>
 public sealed class Event4Video : Component
 {
     /// <summary>Numbers of the voice clips: the first and the last sentence of the news.</summary>
@@ -101,8 +98,7 @@ public sealed class Event4Video : Component
     Routine Play()
     {
         var filmEnd = Clock.Now + Chapter.Current.Film!.Seconds;
-        // These places follow each other without a pause in which the next
-        // could be rendered, so all are rendered before the film begins.
+        // All are rendered before the film begins, because these places follow each other without a pause.
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(zoom: 1);
         yield return ShowNews();
         yield return ShowGoodNight();
@@ -150,9 +146,7 @@ public sealed class Event4Video : Component
         yield return 5;
     }
 
-    /// <summary>
-    /// The last page of the book is missing. The woman looks under the one before, reads it again, and looks once more.
-    /// </summary>
+    /// <summary>The last page of the book is missing: the woman looks under the one before, and reads it again.</summary>
     Routine ReadBook(double filmEnd)
     {
         const int readings = 2;

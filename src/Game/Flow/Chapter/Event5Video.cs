@@ -4,10 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film of Lamp Night: people polish their lamps while vans drive towards
-/// the city; then a lit window, and a lantern that is kicked into the lake.
-/// </summary>
+/// <summary>The film of Lamp Night: people polish lamps, vans drive to the city, and a lantern is kicked into the lake.</summary>
 public sealed class Event5Video : Component
 {
     const int VanCount = 5;

@@ -3,10 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The title card before a chapter: types the date and the title, then
-/// waits for a press. Skipped if the player returns to a chapter.
-/// </summary>
+/// <summary>The title card before a chapter, which stays until a press. Skipped if the player returns to a chapter.</summary>
 public sealed class EventCanvas : Component
 {
     const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
@@ -86,9 +83,7 @@ public sealed class EventCanvas : Component
         ShowContinueHint();
     }
 
-    /// <summary>
-    /// Lays out a line that will be typed, still invisible, and shows a blinking caret where its first character will appear.
-    /// </summary>
+    /// <summary>Lays out a line that will be typed, still invisible, with a blinking caret where it will begin.</summary>
     void PrepareLine(Text line, string key)
     {
         line.Content = I18N.Say(key);
@@ -115,9 +110,7 @@ public sealed class EventCanvas : Component
         caret.Alpha = isVisible ? 1 : 0;
     }
 
-    /// <summary>
-    /// Shows the whole card. It stays for a moment before a press leads on, because some players press several times.
-    /// </summary>
+    /// <summary>Shows the whole card, for a moment at least, because some players press several times.</summary>
     Routine ShowWhole()
     {
         typing?.Stop();

@@ -3,9 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// Opens a chapter with its film and its title card. The film is left out if the player has been on the chapter's desktop.
-/// </summary>
+/// <summary>Opens a chapter with its title card, and before it the film, unless the player has been on its desktop.</summary>
 public sealed class PreAnimationManager : Component
 {
     const float ClosingTime = 2, ClosingZoom = 1.5f;

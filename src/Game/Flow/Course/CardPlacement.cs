@@ -15,17 +15,14 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
 
     const float Step = 24, CoversTargetCost = 400, DiagonalCost = 4, MoveCost = 12, CrossingWeight = 2, Margin = 60;
 
-    /// <summary>
-    /// Returns the offset of the best place from the target. Keeps the current one unless another is clearly better.
-    /// </summary>
+    /// <summary>Returns the best offset from the target, or the current one unless another is clearly better.</summary>
     /// <param name="current">The current offset; 0 if the card has no place yet.</param>
     public Vector2 FindOffset(Vector2 current)
     {
         var best = current;
         var hasPlace = current != default;
         var lowestCost = hasPlace ? CostOf(target + current) - MoveCost : float.PositiveInfinity;
-        // Of equally good places the first one is taken, so the card is
-        // rather on the right than on the left, and rather below than above.
+        // The first of equally good places is taken: rather on the right, and rather below.
         var distance = halfRing + halfCard + new Vector2(Gap);
         var right = target.X + distance.X;
         var left = target.X - distance.X;
@@ -43,9 +40,7 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         return best;
     }
 
-    /// <summary>
-    /// Positions along one axis: first the preferred ones, if they are on the screen, then any from edge to edge.
-    /// </summary>
+    /// <summary>Positions along one axis: the preferred ones that are on the screen, then any from edge to edge.</summary>
     static IEnumerable<float> Candidates(float[] preferred, float limit)
     {
         foreach (var place in preferred) if (MathF.Abs(place) <= limit) yield return place;

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Runs the lessons of the first evening: checks several times a second what the player
-/// should do next, and points at it. The player can ignore that and do something else.
-/// </summary>
+/// <summary>Runs the lessons of the first evening: checks what the player should do next, and points at it.</summary>
 public sealed class CourseManager : Component
 {
     const float CheckInterval = 0.15f, SettleTime = 0.3f, PageOpeningTime = 1.5f;
@@ -35,9 +32,7 @@ public sealed class CourseManager : Component
     protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel);
     protected override void Started() => Run(Begin());
 
-    /// <summary>
-    /// Starts the lessons. After a break the profile is opened first, so that the player needn't search for it again.
-    /// </summary>
+    /// <summary>Starts the lessons. After a break the profile is opened first, so that it needn't be found again.</summary>
     Routine Begin()
     {
         if (Lessons.IsProfileMissing)
@@ -49,10 +44,7 @@ public sealed class CourseManager : Component
         Repeat(CheckInterval, CheckInterval, Refresh);
     }
 
-    /// <summary>
-    /// Finds the next step of the current lesson. A step is either an action, which
-    /// runs now, or a sentence about a spot on the screen, which the panel shows.
-    /// </summary>
+    /// <summary>Finds the next step of the current lesson, and runs its action, or lets the panel show its sentence.</summary>
     void Refresh()
     {
         var canTeach = IsPlayerFree && !Stage.Current.Input.IsLocked;

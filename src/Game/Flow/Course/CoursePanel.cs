@@ -114,17 +114,12 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void IKey.KeyDown(Engine.Key key) => lastKeyFrame = Clock.Frame;
 
-    /// <summary>
-    /// True while the player is still clicking through the call before: the
-    /// sentence is new, and the pointer hasn't moved since it appeared.
-    /// </summary>
+    /// <summary>True while the player still clicks through the call before, and hasn't moved the pointer since.</summary>
     bool IsStillClickingOn => !IsRead && !HasPointerMoved;
 
     bool HasPointerMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointerAtStart) > Input.Near * Stage.Current.Zoom;
 
-    /// <summary>
-    /// Gives the player the whole time to read again, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.
-    /// </summary>
+    /// <summary>Restarts the reading time, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.</summary>
     void RestartReadingTime()
     {
         var latestStart = shownAt + MaxReadTime - ReadTime;
@@ -217,10 +212,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void IWheel.Wheel(PointerEvent e) => Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<IWheel>()?.Wheel(e);
 
-    /// <summary>
-    /// Fades the card while the pointer is over it. If the pointer was already
-    /// there when the card appeared, it fades only once the pointer has moved.
-    /// </summary>
+    /// <summary>Fades the card while the pointer is over it, but only once the pointer has moved.</summary>
     void FadeUnderPointer()
     {
         var pixel = Stage.Current.Input.Pixel;
@@ -293,9 +285,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Connect(middle, halfRing, halfCard);
     }
 
-    /// <summary>
-    /// Draws the connector between ring and card. It starts at a straight side of the ring, not at a rounded corner.
-    /// </summary>
+    /// <summary>Draws the connector between ring and card. It starts at a straight side of the ring, not at a corner.</summary>
     void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
     {
         var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;

@@ -33,10 +33,7 @@ sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps)
     public bool NeedsProfile { get; init; }
 }
 
-/// <summary>
-/// The lessons of the first evening, the last one first. The first one that can
-/// begin is the current one, so a player who finds another way isn't led back.
-/// </summary>
+/// <summary>The lessons of the first evening, the last one first. The first that can begin is the current one.</summary>
 static class Lessons
 {
     static readonly string NicknameClue = IdOf(RowName.LessonNickname);
@@ -134,9 +131,7 @@ static class Lessons
     // They are listed from the last one to the first, which can always begin.
     static Lesson Current => Array.Find(all, lesson => lesson.CanBegin())!;
 
-    /// <summary>
-    /// Finds the first step of the current lesson that is neither done nor read. Null if there is none at the moment.
-    /// </summary>
+    /// <summary>Finds the current lesson's first step that is neither done nor read. Null if there is none now.</summary>
     /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
@@ -146,10 +141,7 @@ static class Lessons
             done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
     }
 
-    /// <summary>
-    /// Makes an explanation. It waits until the object itself is in front:
-    /// pointing at the way there would darken the player's current window.
-    /// </summary>
+    /// <summary>Makes an explanation. It waits until the object itself is in front, because it darkens the rest.</summary>
     static LessonStep Explain(string text, Func<Spot?> where)
     {
         return new(() => where()?.WithText(text)) { CanShow = IsInFrontAlready, Text = text };
@@ -183,8 +175,7 @@ static class Lessons
     /// <summary>The first search term that the player needs.</summary>
     public static string FirstSearchTerm => TextOf(NicknameClue);
 
-    // The methods below are asked again and again: each returns what the player
-    // has to click next to reach a goal, or null if there is nothing to point at.
+    // The methods below return what to click next to reach a goal, or null if there is nothing to point at.
 
     /// <summary>What to click next to put a clue into a tool: the tool's button on the clue's note, or the way there.</summary>
     static Spot? SpotToPut(string clue, int into, string text) => NotePart(clue, "note-tool" + into, text);
@@ -267,10 +258,7 @@ static class Lessons
         return InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
-    /// <summary>
-    /// What to click next to find the person in the Civil Register: put in the name
-    /// and the birthday, search, take the result. The last step is checked first.
-    /// </summary>
+    /// <summary>What to click next to find the person in the Civil Register. The last step is checked first.</summary>
     static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
@@ -285,10 +273,7 @@ static class Lessons
         return InWindow(Persons, search, "^c0_course05_5");
     }
 
-    /// <summary>
-    /// What to click next to crack the password: put clues into the
-    /// cracker, start it, take the result. The last step is checked first.
-    /// </summary>
+    /// <summary>What to click next to crack the password: fill the cracker, start it, or take the result.</summary>
     static Spot? SpotToCrackPassword()
     {
         if (Windows.Find<PasswordDialog2>() is { } run)
@@ -340,10 +325,7 @@ static class Lessons
         return isReading ? null : InWindow(ComputerButtonBox.MailLogin, mailbox.Object.Find("contentBox"));
     }
 
-    /// <summary>
-    /// What to click next to find the clues in the letters: open the mailbox, its inbox and
-    /// a letter with a missing clue, and take the clue. The last step is checked first.
-    /// </summary>
+    /// <summary>What to click next to find the clues in the letters. The last step is checked first.</summary>
     static Spot? SpotToReadLetters()
     {
         if (Mailbox is not { } mailbox) return SpotToOpenMailbox();

@@ -11,9 +11,7 @@ sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
     public Spot WithText(string text) => Text == "" ? this with { Text = text } : this;
 }
 
-/// <summary>
-/// Finds the objects that lessons point at. If one is in a closed or covered window, finds the button that leads there.
-/// </summary>
+/// <summary>Finds the objects that lessons point at, or the button that leads to one in a closed or covered window.</summary>
 static class Spots
 {
     static ComputerButtonBox Dock => Home.computerButtonBox;
@@ -31,9 +29,7 @@ static class Spots
         return isHidden ? Tool(tool, "^course_back") : new(what, text);
     }
 
-    /// <summary>
-    /// Points at an object in a window without a button in the dock, or at the button that closes the window in front of it.
-    /// </summary>
+    /// <summary>Points at an object in a window, or at the button that closes the window in front of it.</summary>
     public static Spot? InWindow(SceneObject? what, string text = "")
     {
         if (what is null) return null;
@@ -46,9 +42,7 @@ static class Spots
     public static bool IsInFront(SceneObject what) =>
         what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
-    /// <summary>
-    /// Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.
-    /// </summary>
+    /// <summary>Finds the button that closes the window or evidence box in front of the object; null for none.</summary>
     static SceneObject? FindCover(SceneObject target)
     {
         var rect = VisibleRect(target);

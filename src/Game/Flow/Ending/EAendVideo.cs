@@ -4,10 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film after Public Calm, without words: the windows on the desk go dark one by one,
-/// lamps light up all over the nine cities and turn to the player, and a telephone rings.
-/// </summary>
+/// <summary>The film after Public Calm, without words: the windows on the desk go dark, and lamps turn to the player.</summary>
 public sealed class EAendVideo : Component
 {
     const float FilmTime = 74, HouseZoom = 1.3f;
@@ -38,8 +35,7 @@ public sealed class EAendVideo : Component
     readonly SceneObject[] lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())];
     readonly Scenery dusk;
 
-    // A house with the face of a lamp and a shutter in each window. The
-    // windows light up in the order of the shutters: from the middle outwards.
+    // A house with the face of a lamp and a shutter in each window, from the middle outwards.
     readonly SceneObject[] faces, shutters;
     readonly Scenery house;
     bool isLeaving;

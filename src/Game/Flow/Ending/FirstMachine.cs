@@ -5,10 +5,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The film after Van has gone: in an old lighthouse a computer starts
-/// by itself, untouched since 2014. The next call comes from there.
-/// </summary>
+/// <summary>The film after Van has gone: in an old lighthouse a computer starts by itself. The next call is from there.</summary>
 public sealed class FirstMachine : Component
 {
     const float WakeDelay = 1.4f, FlickerTime = 0.23f, FilmTime = 5, MachineX = 1525;

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The end of Public Calm: the player is locked out. The desk distorts behind a friendly message, and the screen switches off.
-/// </summary>
+/// <summary>The end of Public Calm: the player is locked out, the desk distorts, and the screen switches off.</summary>
 public sealed class SystemCloseDialog : Component, IKey
 {
     const float ClosingTime = 7;

@@ -4,17 +4,13 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// The credits: the view moves from the stars down to the lake while the theme song plays. The result of the case follows.
-/// </summary>
+/// <summary>The credits: the view moves from the stars to the lake during the theme song. The case's result follows.</summary>
 public sealed class EndPanel : Component, IKey
 {
     const int RowCount = 15, HouseCount = 4;
     const float FadeTime = 0.5f;
 
-    /// <summary>
-    /// Heights in the drawing: of the sky above the wallpaper, to the first mountain, and to the shore with the last lamp.
-    /// </summary>
+    /// <summary>Heights in the drawing: of the sky above the wallpaper, to the first mountain, and to the shore.</summary>
     const float SkyHeight = 1500, MountainTop = 1600, ShoreTop = 2405;
 
     /// <summary>Where the rows begin, and the height that the mountains leave for them.</summary>
@@ -60,10 +56,7 @@ public sealed class EndPanel : Component, IKey
         return window;
     }
 
-    /// <summary>
-    /// Makes a row of the credits: a task in a small line, and the names
-    /// below. The first row is the title, the last one speaks to the player.
-    /// </summary>
+    /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title.</summary>
     static SceneObject MakeRow(int number)
     {
         var isLogo = number == 1;

@@ -122,10 +122,7 @@ public sealed class Jiewei : Component, IKey
             noise.Fill());
     }
 
-    /// <summary>
-    /// Makes a page: the picture, the lie, and the names of the people. Pages lie alternately
-    /// on the screen and beside it, so that the strip can slide from one to the next.
-    /// </summary>
+    /// <summary>Makes a page. Pages lie alternately on the screen and beside it, so that the strip can slide.</summary>
     static Scenery MakePage(int number, PageContent content)
     {
         var picture = Piece("Epilogue/" + content.Picture);
@@ -133,8 +130,7 @@ public sealed class Jiewei : Component, IKey
         light.Oscillate(from: 0.9f, to: 0.3f, time: 1.3f, (o, alpha) => o.Alpha = alpha);
         SceneObject[] snow = content.HasSnow ? [new Snow().Fill()] : [];
         var page = new Scenery([picture, .. content.MakeMovingParts(), light]) { Foreground = snow };
-        // The story has two endings. If the archive wasn't sealed, it is public,
-        // and each page shows a lie that one person tells to spare another.
+        // If the archive wasn't sealed, each page shows a lie that one person tells to spare another.
         var hasLie = !IsSealed;
         if (hasLie) AddLie(page, $"^epilogue_lie{number + 1}");
         AddNames(page, content.People, hasLie);
@@ -152,9 +148,7 @@ public sealed class Jiewei : Component, IKey
             PutOnLowerBar(lie, width: 1400));
     }
 
-    /// <summary>
-    /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
-    /// </summary>
+    /// <summary>Adds the names below the people. The name of the liar has the same colour as the lie.</summary>
     /// <param name="people">Empty on the player's own page, which shows the nickname instead.</param>
     static void AddNames(Scenery page, Person[] people, bool hasLie)
     {

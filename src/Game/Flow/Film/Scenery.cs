@@ -12,9 +12,7 @@ public sealed class Scenery : Graphic
 {
     public const float Width = 2560, Height = 1080, BarHeight = 104;
 
-    /// <summary>
-    /// Zoom factor between two sizes in which pictures are rendered. With larger steps they would look blurred.
-    /// </summary>
+    /// <summary>Zoom factor between two sizes in which pictures are rendered. Larger steps would look blurred.</summary>
     const float PreparedZoomStep = 1.6f;
 
     readonly SceneObject view = new("view"), foreground = new("air");
@@ -28,9 +26,7 @@ public sealed class Scenery : Graphic
             Block(SKColors.Black).AlongTop(height: BarHeight),
             Block(SKColors.Black).AlongBottom(height: BarHeight));
 
-    /// <summary>
-    /// Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.
-    /// </summary>
+    /// <summary>Where the camera looks: from -1, the left end of the place, to 1, the right end.</summary>
     public float Pan { get; set { field = value; Frame(); } }
 
     /// <summary>Turns the camera to this X in the drawing, as far as the place reaches.</summary>
@@ -53,9 +49,7 @@ public sealed class Scenery : Graphic
 
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
-    /// <summary>
-    /// Renders the pictures in all sizes that the camera needs up to this zoom. To be called while nothing moves.
-    /// </summary>
+    /// <summary>Renders the pictures in all sizes needed up to this zoom. To be called while nothing moves.</summary>
     /// <param name="startsStill">True if the camera rests before it zooms. The pictures are then
     /// rendered exactly in their first size, too, because a small blur would be seen.</param>
     public void Prepare(float zoom, bool startsStill = true)
@@ -70,10 +64,7 @@ public sealed class Scenery : Graphic
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
     }
 
-    /// <summary>
-    /// Begins to render the pictures in the background, while the film
-    /// still shows another place. <see cref="Prepare"/> finishes it.
-    /// </summary>
+    /// <summary>Begins to render the pictures in the background. <see cref="Prepare"/> finishes it.</summary>
     public void StartPreparing(float zoom, bool startsStill = true)
     {
         var needed = NeededSprites(zoom, startsStill).Distinct();
@@ -156,10 +147,7 @@ public sealed class Scenery : Graphic
 
     protected override void Started() => Frame();
 
-    /// <summary>
-    /// Draws black where no picture reaches. Renders all pictures when
-    /// the place is first drawn, because the screen is still dark then.
-    /// </summary>
+    /// <summary>Draws black where no picture reaches. The first time it renders all pictures, as the screen is dark.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (!isPrepared) Prepare(1);

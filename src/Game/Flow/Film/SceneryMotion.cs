@@ -14,9 +14,7 @@ public static class SceneryMotion
         return o;
     }
 
-    /// <summary>
-    /// Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.
-    /// </summary>
+    /// <summary>Varies the brightness of a flame in steps too small to see: each redraws a large part of the screen.</summary>
     public static SceneObject FlickerFlame(this SceneObject light, float least, float time)
     {
         const int steps = 50;       // from dark to fully bright
@@ -46,9 +44,7 @@ public static class SceneryMotion
         return new Steam().InDrawing(x, middleY, tall * 0.4f, tall);
     }
 
-    /// <summary>
-    /// Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.
-    /// </summary>
+    /// <summary>Makes a person's breath in the cold: a small cloud that leaves the mouth and fades, again and again.</summary>
     /// <param name="distance">How far it drifts to the right.</param>
     public static SceneObject Breath(float x, float y, float distance)
     {

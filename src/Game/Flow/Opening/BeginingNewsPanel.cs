@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The news of the opening: three reports one after the other, then a flood of headlines, then black while the system restarts.
-/// </summary>
+/// <summary>The news of the opening: three reports, then a flood of headlines, then black while the system restarts.</summary>
 public sealed class BeginingNewsPanel : Component
 {
     const float LineTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;

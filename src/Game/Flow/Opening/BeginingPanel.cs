@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The opening for a new player: the Night Desk searches for a free line and a volunteer, while there is more and more news.
-/// </summary>
+/// <summary>The opening for a new player: the Night Desk searches for a volunteer, while there is more and more news.</summary>
 public sealed class BeginingPanel : Component
 {
     const string DeskNumber = "83511235", SeenPreference = "isfirstshowbeginning";

@@ -2,9 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Asks before the player returns to the title or quits, and says what would be lost or start over. The same in every menu.
-/// </summary>
+/// <summary>Asks before the player returns to the title or quits, and says what would be lost. The same in every menu.</summary>
 public sealed class ExitQuestions : Component
 {
     readonly DeleteWindow titleQuestion = Confirm(yes: "^menu_main", no: "^btn_cancel");

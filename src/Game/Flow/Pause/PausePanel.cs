@@ -13,10 +13,7 @@ public sealed class PausePanel : Component, IKey
 
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>
-    /// True if the menu was opened during something that has taken over
-    /// the desk, such as a contest. Closing the menu returns to that.
-    /// </summary>
+    /// <summary>True if the menu was opened during something that has taken over the desk, such as a contest.</summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.ArePanelsHidden);
 
     [Sample]

@@ -2,9 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Makes the prologue look filmed: with noise over the warning, dark edges, and a short distortion at each new scene.
-/// </summary>
+/// <summary>Makes the prologue look filmed: noise, dark edges, and a short distortion at each new scene.</summary>
 sealed class CameraFilters : Component
 {
     const float CurtainTime = 0.55f, SettleTime = 0.7f, StartStrength = 0.4f;

@@ -4,9 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// A scene of the prologue: a lamp on a telephone asks how the night is. The answer is typed, deleted and replaced.
-/// </summary>
+/// <summary>A scene of the prologue: a lamp on a telephone asks how the night is. The answer is typed and replaced.</summary>
 public sealed class Scene05 : PrologueCanvas
 {
     readonly SceneObject caption = Subtitle("^prologue_phone");

@@ -3,10 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// A scene of the prologue: two lamps on a sill over the dark city. The
-/// one with a smiling face blinks and goes out, the old one stays on.
-/// </summary>
+/// <summary>A scene of the prologue: of two lamps over the dark city, the smiling one goes out, the old one stays on.</summary>
 public sealed class Scene08 : PrologueCanvas
 {
     const float FrameTime = 0.2f;

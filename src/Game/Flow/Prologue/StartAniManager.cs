@@ -36,9 +36,7 @@ public sealed class StartAniManager : Component
 
     void Skip() => ChangeScene(TitleCanvas, isjump: true);
 
-    /// <summary>
-    /// Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.
-    /// </summary>
+    /// <summary>Notices a press by a player who knows the prologue. Returns true if the screen can be left at once.</summary>
     public static bool TrySkip()
     {
         if (WasSeen && Stage.Current.Input.AnyPress) IsSkipped = true;

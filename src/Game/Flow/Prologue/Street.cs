@@ -3,9 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// A scene of the prologue: three people walk along a street at night, each alone, and the posters behind them change.
-/// </summary>
+/// <summary>A scene of the prologue: three people walk at night, each alone, and the posters behind them change.</summary>
 public sealed class Street : PrologueCanvas
 {
     const float SceneTime = 6.8f, FadeTime = 0.9f, ChangeDelay = 3.4f;

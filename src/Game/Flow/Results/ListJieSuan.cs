@@ -53,9 +53,7 @@ public sealed class ListJieSuan : Component
 
     // --- the answer --------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.
-    /// </summary>
+    /// <summary>Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue.</summary>
     IEnumerable<SceneObject> MakeAnswer(QuestionRow goal)
     {
         var lines = goal.info.Split(';');
@@ -83,10 +81,7 @@ public sealed class ListJieSuan : Component
         return text;
     }
 
-    /// <summary>
-    /// Replaces a phrase by invisible characters of about the same width, which
-    /// <see cref="BlackBar"/> covers. Latin letters are half as wide as high.
-    /// </summary>
+    /// <summary>Replaces a phrase by invisible characters, about as wide, which <see cref="BlackBar"/> covers.</summary>
     static string MakePlaceForBar(string phrase)
     {
         var size = I18N.IsChinese ? 20 : 12;

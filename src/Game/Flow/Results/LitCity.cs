@@ -3,9 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The background of the result: the chapter's wallpaper under a wide night sky. Its windows light up in groups.
-/// </summary>
+/// <summary>The background of the result: the chapter's wallpaper under the night sky. Its windows light up in groups.</summary>
 sealed class LitCity : Component
 {
     const float Width = 2560, Height = 1080, SkyShare = 0.39f, LightInterval = 1.4f;

@@ -201,10 +201,7 @@ partial class MissionResult
     protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
     protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
 
-    /// <summary>
-    /// Places the findings below the longest answer, and the buttons below
-    /// them. On a small screen lines break elsewhere, so the sheet gets longer.
-    /// </summary>
+    /// <summary>Places the findings below the longest answer, and the buttons below the findings.</summary>
     void PlaceFindings()
     {
         Stage.Current.Arrange();

@@ -4,9 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The result at the end of a chapter: what was found, what was missed, and the time. A save and the next chapter follow.
-/// </summary>
+/// <summary>The result of a chapter: what was found, what was missed, and the time. The next chapter follows.</summary>
 public sealed partial class MissionResult : Component, IKey
 {
     bool isLeaving;

@@ -35,9 +35,7 @@ sealed class VanQuestion : Component
         return picture;
     }
 
-    /// <summary>
-    /// Asks once more, with a pause against double clicks: without the letter the player loses half of the chapter.
-    /// </summary>
+    /// <summary>Asks once more, after a pause against double clicks: without the letter half of the chapter is lost.</summary>
     void AskAgain()
     {
         skipButton.ClearActions();

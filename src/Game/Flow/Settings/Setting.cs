@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The settings: language, window, volumes, and whether clues are underlined. Changes of the window are applied with "Done".
-/// </summary>
+/// <summary>The settings: language, window, volumes, and underlined clues. The window changes with "Done".</summary>
 public sealed class Setting : Component, IKey
 {
     const float ControlWidth = 440;

@@ -3,9 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A slider for the volume of a channel, which it shows in per cent. A click on the icon mutes the channel or turns it on again.
-/// </summary>
+/// <summary>A slider for a channel's volume, in per cent. A click on the icon mutes the channel or turns it on again.</summary>
 sealed class VolumeSlider : Component
 {
     readonly AudioChannel channel;

@@ -3,9 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The start-up scene. Asks once, before the first game, whether the player agrees to what is stored on this computer.
-/// </summary>
+/// <summary>The start-up scene. Asks once whether the player agrees to what is stored on this computer.</summary>
 public sealed class PrivacyAlert : Component
 {
     const float ChangeTime = 0.1f;

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The first screen: the logo of the studio, then that of the game. A
-/// press shortens them, or skips both if the player knows the start.
-/// </summary>
+/// <summary>The first screen: the logos of the studio and of the game. A press shortens or skips them.</summary>
 public sealed class SplashScene : Component
 {
     const float BlackTime = 0.3f, FadeInTime = 0.6f, LogoTime = 2;

@@ -44,10 +44,7 @@ public sealed class LoginPanel : Component
             replayQuestion);
     }
 
-    /// <summary>
-    /// Makes a button that needs a save, and loads the latest one before its
-    /// action: another computer may have written it after the title opened.
-    /// </summary>
+    /// <summary>Makes a button that needs a save. It loads the latest one first: another computer may have written it.</summary>
     Button MakeButtonForSave(string key, Action choose) => MenuButton(key, () =>
     {
         saveManager.LoadAutoData();

@@ -92,9 +92,7 @@ public sealed class NightCity : Component
         PulseGlow();
     }
 
-    /// <summary>
-    /// Varies the glow in steps too small to see: it covers half the screen, which would else be redrawn 45 times a second.
-    /// </summary>
+    /// <summary>Varies the glow in steps too small to see, because each redraws half of the screen.</summary>
     void PulseGlow()
     {
         lamp.Alpha = 1;
@@ -119,9 +117,7 @@ public sealed class NightCity : Component
 
     static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height) * Overscan;
 
-    /// <summary>
-    /// Renders the large pictures one by one while a still screen shows, so that the title opens without a stall.
-    /// </summary>
+    /// <summary>Renders the large pictures while a still screen shows, so that the title opens without a stall.</summary>
     public static Routine Prepare()
     {
         foreach (var name in new[] { "sky", "far", "middle", "near", "window", "lamp", "glow" })

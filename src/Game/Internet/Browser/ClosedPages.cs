@@ -3,9 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Keeps closed pages as they were. Its button beside the address brings a single one back, and lists them if there are several.
-/// </summary>
+/// <summary>Keeps closed pages as they were. Its button beside the address brings one back, or lists several.</summary>
 sealed class ClosedPages : Component
 {
     const float MaxTitleWidth = 460, MenuWidth = 600, RowHeight = 48, MenuPadding = 8;
@@ -23,9 +21,7 @@ sealed class ClosedPages : Component
     /// <summary>The most recently closed first.</summary>
     public IReadOnlyList<TabBrowser> Tabs => tabs;
 
-    /// <summary>
-    /// The list of closed pages. It covers the whole browser while it is open, so that a click beside the rows closes it.
-    /// </summary>
+    /// <summary>The list of closed pages. It covers the whole browser, so that a click beside the rows closes it.</summary>
     public SceneObject ListOverlay { get; }
 
     /// <param name="textBesideButton">The address, which makes room for the button.</param>

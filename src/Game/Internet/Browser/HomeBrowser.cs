@@ -46,9 +46,7 @@ public sealed class HomeBrowser : Component
 
     protected override void Enabled() => fav.ResetPosition();
 
-    /// <summary>
-    /// Searches for the text in the field. A new player's first search accepts only the word that the first lesson asks for.
-    /// </summary>
+    /// <summary>Searches for the text. A new player's first search accepts only the word of the first lesson.</summary>
     public void SearchContent()
     {
         var words = inputpanel.Content;

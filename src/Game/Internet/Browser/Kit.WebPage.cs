@@ -7,9 +7,7 @@ public static partial class Kit
     /// <summary>Width of every page in the browser.</summary>
     public const float PageBreadth = 1240;
 
-    /// <summary>
-    /// Builds the frame of a site's page: a fixed head, and below it sections that scroll, centred one below the other.
-    /// </summary>
+    /// <summary>Builds the frame of a site's page: a fixed head, and below it centred sections that scroll.</summary>
     /// <param name="head">Keeps its height; null for a page without a head.</param>
     /// <param name="top">Space above the first section.</param>
     public static SceneObject WebPage(
@@ -25,9 +23,7 @@ public static partial class Kit
         return head is null ? page : page.WithChildren(head.AlongTop(height: headHeight));
     }
 
-    /// <summary>
-    /// Builds the frame of a site's page, to which the component then belongs. Returns the view in which the sections scroll.
-    /// </summary>
+    /// <summary>Builds the frame of the component's page. Returns the view in which the sections scroll.</summary>
     public static ScrollView BuildWebPage(
         this Component site, Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections,
         float top = 32, float bottom = 56)

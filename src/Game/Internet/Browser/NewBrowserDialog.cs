@@ -39,9 +39,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         SceneObject Make() => MakePage(page, asOwner, browserPanel) ?? new SearchLoading();
     }
 
-    /// <summary>
-    /// What a row of the table leads to: the name of a site's template, or the number of a profile or an article.
-    /// </summary>
+    /// <summary>What a row of the table leads to: a site's template, or the number of a profile or an article.</summary>
     static string TargetOf(PageRow page) => page.Jump.TrimStart('#');
 
     /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
@@ -147,10 +145,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
     readonly List<TabBrowser> history = [];
 
-    /// <summary>
-    /// Returns from a login to the page that led there, and from any other page to the tab
-    /// selected before it, or to the home page. A tab that was closed to make room is reopened.
-    /// </summary>
+    /// <summary>Returns from a login to the page that led there, otherwise to the tab before, even if it was closed.</summary>
     void Back()
     {
         if (currenttab is { } here) history.Remove(here);
@@ -194,10 +189,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (pendingNote is { } clue) UseNote(clue);
     }
 
-    /// <summary>
-    /// Finds an empty field on the current site that accepts the note. Returns null if
-    /// there is none, and on login pages and pages with the browser's own search field.
-    /// </summary>
+    /// <summary>Finds an empty field on the current site that accepts the note; null for none, and on login pages.</summary>
     INoteTarget? FieldFor(ClueRow clue)
     {
         if (currenttab is not { Page: var page }) return null;
@@ -213,10 +205,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         return emptyFields.FirstOrDefault(field => field.Accepts(clue));
     }
 
-    /// <summary>
-    /// Puts the note into a field of the current page that accepts it. Otherwise
-    /// opens Toothbook's login for a password, and searches for anything else.
-    /// </summary>
+    /// <summary>Puts the note into a field of the page. Otherwise opens Toothbook's login for a password, or searches.</summary>
     void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
@@ -276,9 +265,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         tablist.Add(tab);
     }
 
-    /// <summary>
-    /// Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.
-    /// </summary>
+    /// <summary>Closes a tab but keeps its page to be reopened, unless it only says that another page is gone.</summary>
     void MoveToClosed(TabBrowser tab)
     {
         var saysThatPageIsGone = tab.Page.Get<SearchLoading>() is not null;
@@ -330,9 +317,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         history.Remove(tab);
     }
 
-    /// <summary>
-    /// Closes a tab, to which the back button then no longer leads. If it was the current one, the last tab is selected.
-    /// </summary>
+    /// <summary>Closes a tab, to which the back button no longer leads. If it was the current one, selects the last.</summary>
     internal void Close(TabBrowser tab)
     {
         history.Remove(tab);

@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// Shows an enlarged copy of a post, an article, a letter or a chat above everything
-/// else. Escape, a click beside the copy or a double click anywhere closes it.
-/// </summary>
+/// <summary>Shows an enlarged copy above everything else. Escape, a click beside it or a double click closes it.</summary>
 public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
@@ -19,8 +16,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="onClose">Called when the panel closes, to update
-    /// the original: it then shows which clues were taken from the copy.</param>
+    /// <param name="onClose">Updates the original, which then shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {
         var panel = new ScalePanel(width, copy(), onClose);

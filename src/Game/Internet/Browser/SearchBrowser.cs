@@ -180,9 +180,7 @@ public sealed class SearchBrowser : Component
 
     static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
 
-    /// <summary>
-    /// True if the text is only a part of one of the player's notes, and a search for the whole note finds something.
-    /// </summary>
+    /// <summary>True if the text is only a part of one of the player's notes, and the whole note would find something.</summary>
     static bool IsPartOfUsefulNote(string words)
     {
         if (words == "") return false;

@@ -4,9 +4,7 @@ using static Game.Whereabouts;
 
 namespace Game;
 
-/// <summary>
-/// The page for an address that no longer exists. It animates a search, then shows a house with a boarded-up door.
-/// </summary>
+/// <summary>The page for an address that no longer exists: an animated search, then a house with a boarded-up door.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
     const int PercentPerStep = 2;       // of the game's clock
@@ -67,9 +65,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         rightPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
     }
 
-    /// <summary>
-    /// Ends the search with its result: a house with two crossed planks over the door, because the page is gone.
-    /// </summary>
+    /// <summary>Ends the search with its result: a house with two crossed planks over the door.</summary>
     void ShowBoardedHouse()
     {
         searchIcon.Object.Active = percentage.Object.Active = false;

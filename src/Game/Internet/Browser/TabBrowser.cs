@@ -45,20 +45,14 @@ public sealed class TabBrowser : Component
     /// <summary>The page's address, as a text key or text.</summary>
     public string str_https { get; set; }
 
-    /// <summary>
-    /// Identifies what was opened, even after the site has moved on to another of its pages:
-    /// the site's template, the number of a profile or article, or the title of a search.
-    /// </summary>
+    /// <summary>Identifies what was opened, whatever the site shows now: a template, a number, or a search's title.</summary>
     public string PageKey { get; }
 
     public SceneObject Page { get; internal set; }
 
     public bool isactive { get; private set; }
 
-    /// <summary>
-    /// Name of the page in the list of closed pages, as a text key or
-    /// text. Unlike the title, it differs between the pages of one site.
-    /// </summary>
+    /// <summary>Name of the page in the list of closed pages. Unlike the title, it differs between pages of a site.</summary>
     internal string Heading { get; }
 
     internal static SceneObject MakeLoadingTab() =>
@@ -78,9 +72,7 @@ public sealed class TabBrowser : Component
     static string Shorten(string title) =>
         title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
-    /// <summary>
-    /// Despite its name: only colours the tab, as the selected one or as another. Its page is shown and hidden by the callers.
-    /// </summary>
+    /// <summary>Despite its name: only colours the tab. Its page is shown and hidden by the callers.</summary>
     public void SetShow(bool active)
     {
         isactive = active;

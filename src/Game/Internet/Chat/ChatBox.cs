@@ -37,9 +37,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     [Sample(":disguise", After = 9)]
     static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
 
-    /// <summary>
-    /// Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.
-    /// </summary>
+    /// <summary>Returns the id of a chat account of this chapter. In a disguise's account, the name is a face's id.</summary>
     static string Account(bool isDisguise)
     {
         var chatAccounts = Tables.Accounts.Values.Where(account => account.Kind == AccountKind.Chat);
@@ -81,8 +79,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     /// <summary>True while no live chat is running: the window can be moved and closed, and clues can be taken.</summary>
     public bool chatOver { get; private set; } = true;
 
-    /// <param name="friend">Friend with whom a live chat begins at
-    /// <paramref name="line"/>; empty if there are only records to read.</param>
+    /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty for records only.</param>
     public void Init(string user, ChatType type, string friend = "", string line = "")
     {
         accountId = user;
@@ -155,9 +152,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
             Tables.RecordedMessages.ContainsKey(message) || Tables.LiveMessages.ContainsKey(message);
     }
 
-    /// <summary>
-    /// Finds the account with which the player wrote to a friend: the friends of all disguises are in one list.
-    /// </summary>
+    /// <summary>Finds the account with which the player wrote to a friend: all disguises share one list.</summary>
     Account OwnerOf(string friend)
     {
         if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
@@ -194,9 +189,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
 
     // --- a live chat -------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Starts a live chat with a friend, who moves to the top of the list. Nothing else can be done until it is over.
-    /// </summary>
+    /// <summary>Starts a live chat with a friend, who moves to the top. Nothing else can be done until it is over.</summary>
     public void StartChat(string friend, string line)
     {
         chatOver = false;

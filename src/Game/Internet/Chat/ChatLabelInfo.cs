@@ -25,10 +25,7 @@ sealed class ChatLabelInfo : Component, IArranges
     SceneObject? bubbleContent;
     int arrivalSound = Sounds.CricketChirps;
 
-    /// <summary>
-    /// Makes a bubble for a message, with its author's face and name above
-    /// unless the message before has the same author or the author has no name.
-    /// </summary>
+    /// <summary>Makes a bubble with its author's face and name, unless the message before has the same author.</summary>
     /// <param name="follows">True if the message before has the same author.</param>
     /// <param name="canCollect">True if clues in the text can be taken now.</param>
     /// <param name="page">Colours of the chat; null for Crickle's.</param>
@@ -174,9 +171,7 @@ sealed class ChatLabelInfo : Component, IArranges
         return ScaledTo(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
-    /// <summary>
-    /// Makes a card, which opens a window of its own. During a live chat, a click on it only continues the chat.
-    /// </summary>
+    /// <summary>Makes a card, which opens a window of its own. During a live chat, a click only continues the chat.</summary>
     SceneObject MakeCard()
     {
         var picture = Picture(StoryPicturePath(message.Content.Text), radius: 8);

@@ -52,9 +52,7 @@ sealed class ChatList : Component
         return name;
     }
 
-    /// <summary>
-    /// Selects the friend and shows the conversation. Its messages are built when it is shown for the first time.
-    /// </summary>
+    /// <summary>Selects the friend and shows the conversation, whose messages are built the first time.</summary>
     public void Focus()
     {
         Highlight(true);

@@ -82,9 +82,7 @@ partial class ChatLogin
             ownAccount.Name("choiceAccount").At(0, -250, Breadth, 40));
     }
 
-    /// <summary>
-    /// Makes the small button for a forgotten password. It fits its text, which ends at the right edge of the fields.
-    /// </summary>
+    /// <summary>Makes the small button for a forgotten password, which ends at the right edge of the fields.</summary>
     Button MakeForgottenButton()
     {
         const float padding = 13, fieldsRight = Breadth / 2;
@@ -97,9 +95,7 @@ partial class ChatLogin
         return button.Name("forgetBtn").At(fieldsRight + overhang, SmallLineY, textWidth + 2 * padding, 36);
     }
 
-    /// <summary>
-    /// Makes the fields react to what is entered: the lit login button replaces the idle one once both are filled.
-    /// </summary>
+    /// <summary>Lets the lit login button replace the idle one once both fields are filled.</summary>
     void ConnectFields(Button idle, Button lit)
     {
         userName.Filled += _ => AskForPassword();

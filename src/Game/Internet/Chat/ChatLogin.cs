@@ -23,10 +23,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     internal static string NameOf(Account account) => account.user.Split('.')[0];
 
-    /// <summary>
-    /// True if a chat account has this name, or a person in the register. The
-    /// register's text "none", for people without an account, isn't a name.
-    /// </summary>
+    /// <summary>True if a chat account or a person in the register has this name. The register's "none" isn't one.</summary>
     internal static bool IsKnownName(string user)
     {
         var isAccount = user == OwnName || Accounts.Any(row => NameOf(row) == user);

@@ -23,9 +23,7 @@ sealed record ChatMessage(
         return new(kind, isMine, content, row.person, row.personavatar);
     }
 
-    /// <summary>
-    /// Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.
-    /// </summary>
+    /// <summary>Creates a message from a line of a live chat, by default from the friend or the account's owner.</summary>
     public static ChatMessage Of(LiveMessageRow row, FriendRow friend, Account owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);

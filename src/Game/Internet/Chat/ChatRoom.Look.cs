@@ -205,9 +205,7 @@ partial class ChatRoom
         foreach (var x in new[] { 9, -9, 9, 0 }) yield return trustLost.MoveXTo(x, 0.06f);
     }
 
-    /// <summary>
-    /// Shows that nothing more can be written here. In the player's own chats, the text says to whom to write in a disguise.
-    /// </summary>
+    /// <summary>Shows that nothing more can be written here or, in the player's own chats, to whom in a disguise.</summary>
     void ShowClosed()
     {
         var canWriteInDisguise = box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise;
@@ -224,9 +222,7 @@ partial class ChatRoom
         if (isSignShown) MoveSignToField();
     }
 
-    /// <summary>
-    /// Moves the trust sign that is shown to the text field, which is no longer used. Above the messages it could cover a clue.
-    /// </summary>
+    /// <summary>Moves the trust sign to the text field, now unused: above the messages it could cover a clue.</summary>
     void MoveSignToField()
     {
         foreach (var sign in new[] { trustGained, trustLost }) sign.FromBottomLeft(Margin + 6, (FootHeight - sign.Height) / 2);

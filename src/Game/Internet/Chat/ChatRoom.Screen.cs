@@ -25,10 +25,7 @@ partial class ChatRoom
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
     void EnableScreenshot() => screenshotButton.Interactable = ScreenshotClue != "" && !Clue.IsOwned(ScreenshotClue);
 
-    /// <summary>
-    /// Takes the screenshot: shows it for a moment after a flash, then puts it
-    /// into the evidence box. Opening another chat meanwhile doesn't lose it.
-    /// </summary>
+    /// <summary>Shows the screenshot after a flash, then puts it into the evidence box, even if another chat is open.</summary>
     Routine TakeScreenshot()
     {
         screenshotButton.Interactable = false;

@@ -165,10 +165,7 @@ sealed partial class ChatRoom : Dialogue
     /// <summary>The date of the last message that has one.</summary>
     public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
 
-    /// <summary>
-    /// The date of a recorded message, which is its title. Null for a
-    /// notice, whose title is its text, and for a line of a live chat.
-    /// </summary>
+    /// <summary>The date of a recorded message, which is its title; null for notices and lines of live chats.</summary>
     static string? DateOf(string id) =>
         Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 

@@ -3,9 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Directions that a friend has drawn, opened by a card in a chat. The window appears beside the chat, which stays visible.
-/// </summary>
+/// <summary>Directions that a friend has drawn, opened by a card in a chat. The window appears beside the chat.</summary>
 sealed class DrawnWay : CustomDialog
 {
     [Template(WindowName.DrawnWay), Sample]

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The form for a forgotten password. Crickle asks for the account and promises a new password by post, but nothing changes.
-/// </summary>
+/// <summary>The form for a forgotten password. Crickle promises a new one by post, but nothing changes.</summary>
 sealed class ForgottenPassword : Component
 {
     const float Breadth = 440;

@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A letter with what the lamp in room 306 said during the fire. Its lines fade in one after the other, each one greyer.
-/// </summary>
+/// <summary>A letter with what the lamp in room 306 said during the fire. Its lines fade in, each one greyer.</summary>
 static class NineMinutes
 {
     const float Margin = 56, MinuteWidth = 174, PictureHeight = 342, LineInterval = 0.7f;

@@ -5,10 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// Small sites of people who are awake on Lamp Night and note what passes: a
-/// bakery, a gatekeeper, a harbour office, a dispatcher and three pensioners.
-/// </summary>
+/// <summary>Small sites of people who are awake on Lamp Night and note what passes, such as a bakery.</summary>
 static class Notices
 {
     const float Breadth = 820;

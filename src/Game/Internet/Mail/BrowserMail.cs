@@ -47,10 +47,7 @@ public sealed partial class BrowserMail : CustomDialog
         I18N.OnLanguageChanged += Translate;
     }
 
-    /// <summary>
-    /// Puts the letters that this account has from the start into its
-    /// inbox, as old ones. They are listed below those that were delivered.
-    /// </summary>
+    /// <summary>Puts the letters that this account has from the start below those that were delivered, as old ones.</summary>
     void AddOldLetters()
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
@@ -76,10 +73,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>
-    /// Shows the mailbox of an account, the player's own or another.
-    /// Opening it is enough to answer the questions about that account.
-    /// </summary>
+    /// <summary>Shows the mailbox of an account, which also answers the questions about that account.</summary>
     public void Login(string mailName, string password)
     {
         userMail = mailName;
@@ -99,10 +93,7 @@ public sealed partial class BrowserMail : CustomDialog
         ChoiceMailGroup(Inbox);
     }
 
-    /// <summary>
-    /// Remembers this mailbox with its folder and letter, before the player's
-    /// own replaces it. The player can return to it without a password.
-    /// </summary>
+    /// <summary>Remembers this mailbox with its folder and letter, to return to it without a password.</summary>
     internal void KeepForReturn()
     {
         var mailbox = userMail;
@@ -194,9 +185,7 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
-    /// <summary>
-    /// Returns from the open letter to the list, which is updated, because the letter may have been read or unlocked.
-    /// </summary>
+    /// <summary>Returns from the open letter to the updated list: the letter may have been read or unlocked.</summary>
     void CloseLetter()
     {
         foreach (var row in Rows) row.Show();
@@ -206,10 +195,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The mailbox to which a letter belongs: the one where it was delivered,
-    /// or else that of the account that lists it. Null if there is neither.
-    /// </summary>
+    /// <summary>The mailbox where a letter was delivered, or that of the account that lists it. Null for neither.</summary>
     internal static string? MailboxOf(string letter)
     {
         var data = player.playerdata;
@@ -219,10 +205,7 @@ public sealed partial class BrowserMail : CustomDialog
         return mailboxes.FirstOrDefault(account => account.discussid.Ids().Contains(letter))?.user;
     }
 
-    /// <summary>
-    /// Opens a letter in another person's mailbox and tries a word in its lock. If
-    /// the player has never opened that mailbox, shows the login window instead.
-    /// </summary>
+    /// <summary>Tries a word in the lock of another person's letter. If that mailbox was never opened, shows the login.</summary>
     internal static void OpenElsewhere(ClueRow? word, Letter letter)
     {
         var id = letter.ID.ToString();

@@ -103,10 +103,7 @@ public sealed class MailCode : Component, IHasFields
         TryLeadToBoard();
     }
 
-    /// <summary>
-    /// Says that a board gives the word, and leads there. Returns false
-    /// if the player has the word already, or if no board gives it.
-    /// </summary>
+    /// <summary>Leads to the board that gives the word. Returns false if none does, or if the player has the word.</summary>
     bool TryExplainBoard()
     {
         if (!TryLeadToBoard()) return false;

@@ -120,10 +120,7 @@ public sealed class MailInfo : Component
         if (!Letter.IsDraft) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
     }
 
-    /// <summary>
-    /// Makes a line such as "From: Lisa Snyder (l.snyder@posthorn.nine)". The name
-    /// can be taken as a clue if the signature below the letter can.
-    /// </summary>
+    /// <summary>Makes a line such as "From: Lisa Snyder (l.snyder@posthorn.nine)". The name can be a clue.</summary>
     MultiplyText MakeCorrespondentLine(string other, bool isSent)
     {
         var name = SplitSender(other).Name;

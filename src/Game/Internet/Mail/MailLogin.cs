@@ -153,10 +153,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
         return list;
     }
 
-    /// <summary>
-    /// Lists the mailboxes below the address, to choose one. In the tutorial
-    /// the list stays closed, because the player learns to fill in the fields.
-    /// </summary>
+    /// <summary>Lists the mailboxes to choose one. Not in the tutorial, where the player learns to fill in the fields.</summary>
     void OfferMailboxes()
     {
         mailboxList.DestroyChildren();

@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The notice of a new letter, which also delivers it. It lies where it covers nothing
-/// that is being read, and stays until the player clicks it or opens the mail client.
-/// </summary>
+/// <summary>The notice of a new letter, which also delivers it. It lies where it covers nothing that is being read.</summary>
 public sealed partial class MailTip : Component
 {
     const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;
@@ -43,9 +40,7 @@ public sealed partial class MailTip : Component
         }
     }
 
-    /// <summary>
-    /// Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.
-    /// </summary>
+    /// <summary>Delivers a letter once and announces it. The notice shows only the newest one.</summary>
     public void SetMail(string mailbox, string mailid)
     {
         if (!Tables.Letters.TryGetValue(mailid, out var mail)) return;
@@ -59,10 +54,7 @@ public sealed partial class MailTip : Component
         Object.ToFront();
     }
 
-    /// <summary>
-    /// Delivers a letter to the mailbox that the client shows, where it appears at
-    /// once. There is no notice, because the page that sent the letter mentions it.
-    /// </summary>
+    /// <summary>Delivers a letter to the mailbox that is open, without a notice: the page that sent it mentions it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
         AddToMailbox(mailbox, mailid);
@@ -107,9 +99,7 @@ public sealed partial class MailTip : Component
         MoveTo(place);
     }
 
-    /// <summary>
-    /// Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.
-    /// </summary>
+    /// <summary>Opens the letter on the notice, or the one before if the letter has only just changed.</summary>
     void OpenClicked()
     {
         var hasJustChanged = Clock.Now - letterShownAt < Input.ReactionTime;
@@ -117,10 +107,7 @@ public sealed partial class MailTip : Component
         OpenMail();
     }
 
-    /// <summary>
-    /// Opens the letter on the notice in the mail client. The story announces only
-    /// letters in the player's own mailbox, which replaces any other that is open.
-    /// </summary>
+    /// <summary>Opens the letter on the notice in the player's own mailbox, which replaces any other that is open.</summary>
     public void OpenMail()
     {
         var (mailbox, letter) = LetterOnNotice;
@@ -213,10 +200,7 @@ public sealed partial class MailTip : Component
         else slide = Object.MoveTo(place.X, place.Y, SlideTime);
     }
 
-    /// <summary>
-    /// Finds a place for the notice, relative to the lower right corner:
-    /// at the right edge, or near it where nothing is being read.
-    /// </summary>
+    /// <summary>Finds a place from the lower right corner: at the right edge, or near it where nothing is being read.</summary>
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);      // the lower right one, from the middle

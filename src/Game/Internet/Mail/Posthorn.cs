@@ -25,10 +25,7 @@ static class Posthorn
         return (name, address);
     }
 
-    /// <summary>
-    /// The time when a letter was sent. Content gives only a date for
-    /// letters that arrive during play, so the time of arrival is used.
-    /// </summary>
+    /// <summary>The time when a letter was sent or, if it was delivered during play, when it arrived.</summary>
     public static string SentAt(Letter mail)
     {
         var date = I18N.Say(mail.sendTime);
@@ -40,9 +37,7 @@ static class Posthorn
 
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
-    /// <summary>
-    /// Creates the sender's picture: that of the account or the company, or else the first character of the name.
-    /// </summary>
+    /// <summary>Creates the sender's picture: the account's or the company's, or the first character of the name.</summary>
     public static SceneObject Face(string sender, float size, float radius)
     {
         var (name, address) = SplitSender(sender);

@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The site of MeetAgain, where people look for each other. Searching for a whole name opens the page that this person has left.
-/// </summary>
+/// <summary>The site of MeetAgain. Searching for a whole name opens the page that this person has left.</summary>
 public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
 {
     const string Address = "https://meetagain.nine";

@@ -17,10 +17,7 @@ public sealed class WebNews : Component
     ArticleRow Article => data13;
     Publisher publisher = null!;
 
-    /// <summary>
-    /// True if nothing is beside the article. It is then wide and low: with little
-    /// space between its lines, a flat photograph, and the date at its end.
-    /// </summary>
+    /// <summary>True if nothing is beside the article, which is then wide and low.</summary>
     bool IsWide => !publisher.Advertises;
 
     float MainWidth => IsWide ? WideColumnWidth : ColumnWidth;

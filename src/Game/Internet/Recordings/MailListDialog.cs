@@ -109,9 +109,7 @@ public sealed class MailListDialog : CustomDialog
     /// <summary>In seconds.</summary>
     public float Position => tape.Position;
 
-    /// <summary>
-    /// Plays a recording of content/recordings. If it is already open, its window comes to the front and continues.
-    /// </summary>
+    /// <summary>Plays a recording of content/recordings. If it is open, its window comes to the front and continues.</summary>
     public static MailListDialog Open(string name)
     {
         var open = Windows.Find<MailListDialog>();

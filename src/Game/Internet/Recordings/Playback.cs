@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Plays a recording, which can be paused and moved, and ducks the
-/// music meanwhile. A recording without sound only measures the time.
-/// </summary>
+/// <summary>Plays a recording, which can be paused and moved, and ducks the music. Without sound it measures the time.</summary>
 public sealed class Playback : Component
 {
     readonly AudioChannel channel = new();
@@ -18,10 +15,7 @@ public sealed class Playback : Component
     /// <summary>In seconds; for a recording without sound, the time that it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
-    /// <summary>
-    /// Creates a player for a piece of music, during which the game's own is silent. The
-    /// theme song is in the player's language. Hearing a whole piece unlocks an achievement.
-    /// </summary>
+    /// <summary>Creates a player for a piece of music, during which the game's own is silent.</summary>
     public static Playback OfMusic(int track)
     {
         var file = track == Tracks.Song ? Tracks.SongInPlayersLanguage : track;

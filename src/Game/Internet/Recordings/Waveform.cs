@@ -3,9 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// Draws an invented wave for a recording: bursts of speech with pauses between them. The same name always gives the same wave.
-/// </summary>
+/// <summary>Draws an invented wave for a recording, always the same for a name: bursts of speech with pauses.</summary>
 sealed class Waveform(string name) : Graphic
 {
     const float BarDistance = 7, BarWidth = 4;
@@ -36,10 +34,7 @@ sealed class Waveform(string name) : Graphic
         }
     }
 
-    /// <summary>
-    /// How loud the speech is at a bar, from 0 to 1. It swells and fades every
-    /// 29 bars, as in sentences, and some of these are softer than others.
-    /// </summary>
+    /// <summary>How loud the speech is at a bar, from 0 to 1. It swells and fades every 29 bars, as in sentences.</summary>
     float LoudnessAt(int bar)
     {
         var sentence = MathF.Sin(bar * 0.11f + name.Length);

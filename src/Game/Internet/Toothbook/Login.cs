@@ -11,9 +11,7 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? OpenedFrom { get => field.IfAlive(); private set; }
 
-    /// <summary>
-    /// True if no note contains this chapter's password, which the player guesses after a hint. The keypad is only for that.
-    /// </summary>
+    /// <summary>True if the player has to guess this chapter's password after a hint. The keypad is only for that.</summary>
     static bool MustTypePassword => Chapter.Current.PasswordHint != "";
 
     internal void Open(TabBrowser? from, ClueRow? withPassword)
@@ -157,9 +155,7 @@ public sealed partial class Login : Component, IHasFields
         return at < 4 ? address : address[..(at - 4)] + "****" + address[at..];
     }
 
-    /// <summary>
-    /// Leads to the mailbox to which the new password was sent: to its letters if it is open, otherwise to its login.
-    /// </summary>
+    /// <summary>Leads to the mailbox with the new password: to its letters if it is open, otherwise to its login.</summary>
     void OpenMailbox()
     {
         const float untilWindowIsOpen = 0.3f;

@@ -52,10 +52,7 @@ public sealed partial class SocialBrowser : Component
         Build();
     }
 
-    /// <summary>
-    /// Closes the question of the case that this page answers. The column has two: the
-    /// first is answered by a visit, the last one by the owner's view, even without a new login.
-    /// </summary>
+    /// <summary>Closes the question that this page answers: the first by a visit, the last by the owner's view.</summary>
     void CloseQuestion()
     {
         var questions = Owner.missionID.Ids();
@@ -142,10 +139,7 @@ public sealed partial class SocialBrowser : Component
         if (IsBuilt && live.Active && playerdata.iszhiboover) live.Active = false;
     }
 
-    /// <summary>
-    /// Takes the motto as a clue, and starts the live show once its
-    /// note is in the evidence box. The note leads there again later.
-    /// </summary>
+    /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box.</summary>
     void GoToShow()
     {
         var mottoClue = Clue.In(Owner.sign);
@@ -159,9 +153,7 @@ public sealed partial class SocialBrowser : Component
         }
     }
 
-    /// <summary>
-    /// Opens the login page. An owner is logged out first, and the page is closed; a visitor can come back to it.
-    /// </summary>
+    /// <summary>Opens the login page. An owner is logged out, and the page closed; a visitor can come back to it.</summary>
     void Login()
     {
         var browser = gameManager.homeScene?.newbrowserDialog;

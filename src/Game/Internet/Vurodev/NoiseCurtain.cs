@@ -5,10 +5,7 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>
-/// Covers a dark site with a curtain of static that rises once. If the
-/// player selects another tab meanwhile, the site is open afterwards.
-/// </summary>
+/// <summary>Covers a dark site with a curtain of static that rises once. After a look at another tab the site is open.</summary>
 sealed class NoiseCurtain : Component
 {
     readonly SceneObject content;

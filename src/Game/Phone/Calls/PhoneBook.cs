@@ -22,14 +22,10 @@ static class PhoneBook
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
 
-    /// <summary>
-    /// True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks with different people.
-    /// </summary>
+    /// <summary>True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks.</summary>
     public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
-    /// <summary>
-    /// Contacts that the player can see now, in the order of the table. Some form a chain, of which only the next one is listed.
-    /// </summary>
+    /// <summary>Contacts that the player can see now, in the table's order. Of a chain, only the next one is listed.</summary>
     public static List<Contact> Listed()
     {
         var listed = new List<Contact>();
@@ -68,9 +64,7 @@ static class PhoneBook
         return condition.Ids().All(Clue.IsOwned) && !HasDisappeared(contact);
     }
 
-    /// <summary>
-    /// True if a board is solved with which this contact disappears. Contacts whom the player has rung before stay in the list.
-    /// </summary>
+    /// <summary>True if a solved board removes this contact. Those whom the player has rung before stay in the list.</summary>
     static bool HasDisappeared(Contact contact)
     {
         var board = contact.failcondition;      // such as "#4006"
@@ -80,10 +74,7 @@ static class PhoneBook
 
     static bool WasRung(string id) => playerdata.phoneCall.Contains(id);
 
-    /// <summary>
-    /// Adds a contact to the saved list of its chain, unless they are in it. The player
-    /// can ring the contacts of a chain only in the order in which they became known.
-    /// </summary>
+    /// <summary>Adds a contact to the saved list of its chain, in whose order the player can ring its contacts.</summary>
     static void AddToChain(Contact contact)
     {
         var id = contact.ID.ToString();
@@ -94,9 +85,7 @@ static class PhoneBook
         if (!WasRung(id) && !chain.Contains(id)) chain.Add(id);
     }
 
-    /// <summary>
-    /// True if this contact is the one to show of its chain: the first who hasn't been rung, or the last if all were rung.
-    /// </summary>
+    /// <summary>True if this contact is the one of its chain to show: the first who hasn't been rung, or the last.</summary>
     static bool IsNextInChain(Contact contact)
     {
         var key = contact.ChainKey();

@@ -156,10 +156,7 @@ partial class PhoneCallDialog
         Run(telephone.Dial());
     }
 
-    /// <summary>
-    /// Shows the button that hangs up. It is below the telephone, so that
-    /// a player who clicks through the talk doesn't press it by mistake.
-    /// </summary>
+    /// <summary>Shows the button that hangs up, away from the telephone, so that it isn't pressed by mistake.</summary>
     /// <param name="isOver">True if the other side has hung up, so that the button only leads back to the list.</param>
     internal void OfferHangUp(bool isOver = false)
     {

@@ -46,8 +46,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             OpenTalk(contact).Read(record);
             return;
         }
-        // The final call ends the case, so the player has to confirm it once. If clues
-        // are missing, the player has already confirmed that when handing in the case.
+        // The final call ends the case. The player confirms it once, here or when handing in without all clues.
         var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;
         var mustConfirm = contact.IsFinalCall() && !wasConfirmed;
         if (mustConfirm) ConfirmFinalCall(() => Ring(contact));
@@ -79,9 +78,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         OpenTalk(contact).Call();
     }
 
-    /// <summary>
-    /// Hangs up and returns to the list, or closes the window if the talk has consequences that need the desktop.
-    /// </summary>
+    /// <summary>Hangs up and returns to the list, or closes the window if the consequences need the desktop.</summary>
     internal void HangUp()
     {
         if (talkInfo is { HasSequel: true })

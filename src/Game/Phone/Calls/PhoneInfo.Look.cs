@@ -71,8 +71,7 @@ partial class PhoneInfo
         lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
 
     /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
-    /// <param name="isRead">True if the talk was opened to be read again. Then
-    /// it is scrolled to its first clue that isn't taken, or to its beginning.</param>
+    /// <param name="isRead">True to read a finished talk again, from its first clue that isn't taken.</param>
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));

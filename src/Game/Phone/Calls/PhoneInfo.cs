@@ -138,10 +138,7 @@ sealed partial class PhoneInfo : Dialogue
         }
     }
 
-    /// <summary>
-    /// Lets another caller cut in some seconds later. The delay runs on the
-    /// desktop, because the player may hang up first and even ring again.
-    /// </summary>
+    /// <summary>Lets another caller cut in some seconds later, even if the player has hung up or rings again.</summary>
     void PrepareInterruption()
     {
         // The interruption is saved at once, so that quitting doesn't lose it.

@@ -87,10 +87,7 @@ partial class ShenzhuizongPanel
         status.Color = isBad ? Trail : Brand.Ink;
     }
 
-    /// <summary>
-    /// Shows that the face is being compared, until <see cref="HideComparing"/>.
-    /// The button stays disabled until the result has been shown.
-    /// </summary>
+    /// <summary>Shows that the face is being compared, until <see cref="HideComparing"/>.</summary>
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);

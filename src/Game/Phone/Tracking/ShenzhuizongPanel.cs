@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The radar: faces of a crowd pass under a lens, and one of them is
-/// the wanted man's. The player has to stop it at the right moment.
-/// </summary>
+/// <summary>The radar: faces of a crowd pass under a lens, and the player has to stop them at the wanted man's.</summary>
 sealed partial class ShenzhuizongPanel : Component, IKey
 {
     internal const int FaceCount = 8;
@@ -66,10 +63,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     static Sprite? FaceOfStranger(int number) => VorlaResources.instance.LoadAvatar(number.ToString());
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
-    /// <summary>
-    /// Handles the button: stops the crowd and compares the face under
-    /// the lens. When the right face was found, returns to the map.
-    /// </summary>
+    /// <summary>Stops the crowd and compares the face under the lens. Once the right one is found, returns to the map.</summary>
     void Sure()
     {
         if (lens.HasFound)
@@ -135,9 +129,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         if (key == Key.Escape) Object.Destroy(); else Sure();
     }
 
-    /// <summary>
-    /// Stops the sound of a comparison. If the right face was chosen, the map goes on even if the player left before the result.
-    /// </summary>
+    /// <summary>Stops the sound of a comparison. If the right face was chosen, the map goes on all the same.</summary>
     protected override void Destroyed()
     {
         HideComparing();

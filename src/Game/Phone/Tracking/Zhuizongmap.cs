@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The map of the city with the route of one telephone. Where the signal is lost
-/// in a crowd, the route stops until the player has found the face on the radar.
-/// </summary>
+/// <summary>The map of the city with a telephone's route, which stops where the signal is lost in a crowd.</summary>
 sealed partial class Zhuizongmap : Component
 {
     const float WalkSpeed = 60;     // units of the drawing a second
@@ -69,15 +66,10 @@ sealed partial class Zhuizongmap : Component
         MoveTo(trail[^1]);
     }
 
-    /// <summary>
-    /// Adds a whole leg to the trail, without its first point: the leg before it, or <see cref="InitMap"/>, has added that.
-    /// </summary>
+    /// <summary>Adds a leg to the trail without its first point, which the leg before or <see cref="InitMap"/> added.</summary>
     void AddToTrail(RouteLeg leg) => trail.AddRange(PointsOf(leg)[1..]);
 
-    /// <summary>
-    /// Number of crowds in which the player has found the face. It is saved, so
-    /// that the hunt continues in the next crowd after the window was closed.
-    /// </summary>
+    /// <summary>Number of crowds in which the face was found. It is saved, so that the hunt continues in the next one.</summary>
     int FoundCount
     {
         get
@@ -125,10 +117,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Returns the sum of the distances between neighbouring points.</summary>
     internal static float LengthOf(Vector2[] way) => way.Zip(way.Skip(1), Vector2.Distance).Sum();
 
-    /// <summary>
-    /// Marks the next place of the route with its name. The telephone has just reached it,
-    /// except for the last place: that is marked in advance, at the end of the route.
-    /// </summary>
+    /// <summary>Marks the place that the telephone has reached; the last one already before, at the end of the route.</summary>
     void ShowNextPlace()
     {
         var isLast = nextPlace == places.Length - 1;

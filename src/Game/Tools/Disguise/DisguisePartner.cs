@@ -15,10 +15,7 @@ sealed record DisguisePartner(int Index, string Name, string Photo, string Words
     /// <summary>True if the player has finished a chat in this disguise successfully.</summary>
     public bool HasTalked => Friends.Any(playerdata.camChatInfo.ContainsKey);
 
-    /// <summary>
-    /// Saves which disguise was used last, and for each person which
-    /// disguises were used: 1 if the chat was finished, otherwise 0.
-    /// </summary>
+    /// <summary>Saves the last disguise, and for each person those that were used: 1 if the chat was finished, else 0.</summary>
     public void RecordDisguise()
     {
         playerdata.weizhuangpos = Index;

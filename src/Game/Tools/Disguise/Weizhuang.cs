@@ -86,9 +86,7 @@ public sealed class Weizhuang : CustomDialog
 
     internal static int PartnerCount => AvailablePartners().Count;
 
-    /// <summary>
-    /// The hint in a chat's empty field: says that the player can only write in disguise, or why that isn't possible yet.
-    /// </summary>
+    /// <summary>The hint in a chat's empty field: to write in disguise, or why that isn't possible yet.</summary>
     internal static string PartnerToWrite() => PartnerCount == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
     /// <summary>True if there is a person with whom the player hasn't chatted yet.</summary>

@@ -27,9 +27,7 @@ sealed class MissingClues
             person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
-    /// <summary>
-    /// True if the register would find this person by the player's notes: one with the name, and one with a fact.
-    /// </summary>
+    /// <summary>True if the player's notes have the name and a fact by which the register finds this person.</summary>
     static bool CanAskFor(string name)
     {
         var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text).ToArray();
@@ -38,8 +36,7 @@ sealed class MissingClues
         bool IsFactAboutPerson(string note) => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0;
     }
 
-    /// <param name="tried">True after a failed run: the hint may then name
-    /// a place where the player has seen a clue without taking it.</param>
+    /// <param name="tried">True after a failed run: the hint may then name a clue that was seen but not taken.</param>
     public string NextHint(bool tried)
     {
         if (canFillFromNotes) return I18N.Say("^password_fill", I18N.Say("^password_import"));

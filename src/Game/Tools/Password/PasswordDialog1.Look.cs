@@ -5,9 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The look of the password cracker: slots for clues on the left, and on the right how many percent they add up to.
-/// </summary>
+/// <summary>The password cracker's look: slots for clues on the left, and on the right how many percent they add up to.</summary>
 partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(
@@ -116,9 +114,7 @@ partial class PasswordDialog1
             Icon("close", 20, Brand.Soft).FromTopRight(18, 18));
     }
 
-    /// <summary>
-    /// Makes the box that shows whose password it is, how many percent the clues add up to, and the button that starts a run.
-    /// </summary>
+    /// <summary>Makes the box with the password's owner, the clues' sum in percent, and the button that starts a run.</summary>
     SceneObject MakeResultBox()
     {
         var frame = new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };

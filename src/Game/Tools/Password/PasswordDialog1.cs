@@ -3,10 +3,7 @@ using Data;
 
 namespace Game;
 
-/// <summary>
-/// The password cracker. The player puts clues about a person into its slots, such
-/// as name and birth. Each counts some percent, and at 100 the password is found.
-/// </summary>
+/// <summary>The password cracker: clues about a person count some percent each, and at 100 the password is found.</summary>
 public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 {
     /// <summary>The clues in the slots by person, in the order in which the persons came up.</summary>
@@ -60,10 +57,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         UpdatePercent();
     }
 
-    /// <summary>
-    /// The clue alone or, if it is half of a fact, both halves: a son's name and
-    /// his birthday belong into the same slot, which holds only one of them.
-    /// </summary>
+    /// <summary>The clue or, if it is half of a fact, both halves: they belong into one slot, which holds one of them.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
         var halves = FindIds(RowName.OneFact);
@@ -104,15 +98,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         ShowPercent(ClueThatShowsPerson(clues));
     }
 
-    /// <summary>
-    /// Id of the clue that is the password to which this clue leads. All clues about a person lead to the same one.
-    /// </summary>
+    /// <summary>Id of the clue that is the password to which this clue leads. All about a person lead to the same one.</summary>
     internal static string PasswordOf(ClueRow clue) => clue.passwordID.TrimStart('#');
 
-    /// <summary>
-    /// The clue that tells best whose password it is; null if there is none. A clue
-    /// for "another word" may be the name of a relative, so any other one is better.
-    /// </summary>
+    /// <summary>The clue that tells best whose password it is; null for none. "Another word" may name a relative.</summary>
     static ClueRow? ClueThatShowsPerson(List<ClueRow> clues) =>
         clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord) ?? clues.LastOrDefault();
 

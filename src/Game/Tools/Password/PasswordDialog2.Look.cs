@@ -101,10 +101,7 @@ partial class PasswordDialog2
         symbolStrip.Begin();
     }
 
-    /// <summary>
-    /// Stops everything that changes at random. The three fields then
-    /// show the password's characters, highlighted among the random ones.
-    /// </summary>
+    /// <summary>Stops everything that changes at random, and highlights the password's characters in the three fields.</summary>
     void EndScramble(string password)
     {
         StopTimers();

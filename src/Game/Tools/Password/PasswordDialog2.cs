@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A run of the password cracker: random characters, until one tube after
-/// the other shows a character of the password. The password is a clue.
-/// </summary>
+/// <summary>A run of the cracker: random characters, until each tube shows one of the password, which is a clue.</summary>
 public sealed partial class PasswordDialog2 : CustomDialog, IKey
 {
     const float SlotTime = 0.5f, FailTime = 2;
@@ -116,9 +113,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
     }
 
-    /// <summary>
-    /// Takes the password when the player turns to a window that isn't part of the cracker; not while a contest has the desktop.
-    /// </summary>
+    /// <summary>Takes the password when the player turns to a window outside of the cracker, except in a contest.</summary>
     void TakeWhenLeft()
     {
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);

@@ -33,10 +33,7 @@ public sealed class PasswordInfoArrange : Component
 
     static bool IsOwned(ClueRow clue) => Clue.IsOwned(clue.ID.ToString());
 
-    /// <summary>
-    /// True if the name in its slot counts. If no password belongs to this
-    /// name, the person of the other slots is used instead, if there is one.
-    /// </summary>
+    /// <summary>True if the name in its slot counts. Otherwise the person of the other slots is used.</summary>
     bool IsNameUseful
     {
         get
@@ -91,10 +88,7 @@ public sealed class PasswordInfoArrange : Component
         return HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts";
     }
 
-    /// <summary>
-    /// All clues about a person that fit a slot: those that the register
-    /// lists or, if the person isn't in it, those of this chapter.
-    /// </summary>
+    /// <summary>All clues about a person that fit a slot: those in the register, or else those of this chapter.</summary>
     static IEnumerable<ClueRow> CluesAbout(string name)
     {
         var data = gameManager.dataManager;

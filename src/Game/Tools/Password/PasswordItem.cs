@@ -67,10 +67,7 @@ public sealed class PasswordItem : Component
         Delay(ReadDelay, InputEnd);
     }
 
-    /// <summary>
-    /// Evaluates the text. It counts if a clue of this chapter says the same
-    /// and is of this slot's kind, even if the player hasn't found that clue.
-    /// </summary>
+    /// <summary>Evaluates the text. It counts if a clue of this slot's kind says the same, found or not.</summary>
     public void InputEnd()
     {
         var text = Entry.Trim();

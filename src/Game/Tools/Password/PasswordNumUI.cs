@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The strip below the tubes: symbols that change until the run ends. Each
-/// character found stops one of them and keeps the light above it on.
-/// </summary>
+/// <summary>The strip below the tubes: symbols that change until the run ends. Each character found stops one.</summary>
 sealed class PasswordNumUI : Component
 {
     const string strings = "0123456789ABCDEFGHIJWXYZ";

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A window with a picture. The player can search it for details, or search the web for pages with the same picture.
-/// </summary>
+/// <summary>A window with a picture. The player can search it for details, or search the web for the same picture.</summary>
 public sealed class PictureDialog : CustomDialog
 {
     const float PageWidth = 1230, PageHeight = 608, Edge = 28, Side = 328, SweepSeconds = 0.8f;
@@ -74,10 +72,7 @@ public sealed class PictureDialog : CustomDialog
 
     protected override void Started() => picture.ShowFound();
 
-    /// <summary>
-    /// Searches the picture for details: a line of light passes over it four times, then
-    /// each detail gets its frame. If that was done before, the frames light up at once.
-    /// </summary>
+    /// <summary>Searches the picture for details, with a line of light. If that was done before, shows them at once.</summary>
     public void SearchInfo()
     {
         if (picture.Places.Length == 0)

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The picture analysis. A picture that is dropped here develops
-/// slowly; then the player clicks what looks odd to have it enlarged.
-/// </summary>
+/// <summary>The picture analysis. A dropped picture develops slowly; then the player clicks what looks odd.</summary>
 public sealed partial class ScanDialog : CustomDialog, INoteTarget
 {
     SearchedPicture? shownPicture;
@@ -44,9 +41,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         analysis = Run(Develop(Clue.Row(id)!.image));
     }
 
-    /// <summary>
-    /// Shows the picture and develops it, unless details were found in it before. Then lets the player choose a place.
-    /// </summary>
+    /// <summary>Develops the picture, unless details were found in it before, and lets the player choose a place.</summary>
     Routine Develop(string image)
     {
         ShowPicture(image);

@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A picture with the details found in it: each has a numbered frame, and a line
-/// beside the picture that describes it. A click on a frame highlights both.
-/// </summary>
+/// <summary>A picture with the details found in it. Each has a numbered frame, and a line that describes it.</summary>
 sealed class SearchedPicture : Component, IClick
 {
     const float NumberSize = 28;
@@ -41,9 +38,7 @@ sealed class SearchedPicture : Component, IClick
         this.At(0, 0, room.X, room.Y).WithChildren(Picture.At(0, 0, size.X, size.Y));
     }
 
-    /// <summary>
-    /// True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.
-    /// </summary>
+    /// <summary>True if only the picture analysis finds the details, and not a search in the picture's window.</summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
     internal static bool IsForDarkroom(string name) =>
         Tables.Clues.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));

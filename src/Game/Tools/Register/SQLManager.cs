@@ -25,10 +25,7 @@ public sealed class SQLManager
     /// <summary>True if a person in this chapter has this name.</summary>
     public bool IsName(string text) => Persons.Exists(person => Matches(Name(person), text));
 
-    /// <summary>
-    /// True if this is the date of birth, telephone number, mail address or chat account
-    /// of some person in this chapter, or the further number that the table gives to some.
-    /// </summary>
+    /// <summary>True if this is a date of birth, telephone, mail address, chat account or further number of a person.</summary>
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<CitizenRow> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
@@ -50,8 +47,8 @@ public sealed class SQLManager
     }
 
     /// <summary>
-    /// All fields of a personal file: name, gender, birth, identity number, address,
-    /// chat account, telephone, mail, position and chapter; null if there is no such id.
+    /// All fields of a personal file: name, gender, birth, identity number, address, chat
+    /// account, telephone, mail, position and chapter; null if there is no such id.
     /// </summary>
     public List<string>? SelectWherePersonTable2(string id)
     {

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The look of the register: a card with two fields in a drawer, and behind it an old machine that shows the result.
-/// </summary>
+/// <summary>The register's look: a card with two fields in a drawer, and an old machine that shows the result.</summary>
 partial class SqlDialog
 {
     static readonly Palette Cards = new(
@@ -167,9 +165,7 @@ partial class SqlDialog
         OneLine(examples, Small, Cards.Soft, TextAlign.Right).AlongTop(height: 32, left: 240),
         field.AlongTop(top: 40, height: 60));
 
-    /// <summary>
-    /// Makes the drawer with the card, and two empty cards behind it. The drawer's front covers the lower part of the card.
-    /// </summary>
+    /// <summary>Makes the drawer with the card and two empty ones behind it. Its front covers their lower part.</summary>
     SceneObject MakeQuestionPage()
     {
         var frontColor = MachineColors.Ground.Mix(SKColors.White, 0.07f);

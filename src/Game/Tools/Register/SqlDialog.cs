@@ -1,9 +1,6 @@
 namespace Game;
 
-/// <summary>
-/// The Civil Register: the player enters a name and one more detail, such
-/// as a telephone number, and finds the person's record with its clues.
-/// </summary>
+/// <summary>The Civil Register: the player enters a name and one more detail, and finds the person's record.</summary>
 public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
     const float LineSeconds = 0.3f;
@@ -32,9 +29,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         if (HasReadIntro) StartUsing(); else Run(Welcome());
     }
 
-    /// <summary>
-    /// Plays the introduction, once: the map of the Nine Cities with the register's seal, then two cards of explanation.
-    /// </summary>
+    /// <summary>Plays the introduction, once: the map with the register's seal, then two cards of explanation.</summary>
     Routine Welcome()
     {
         yield return ShowSeal();
@@ -65,9 +60,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    /// <summary>
-    /// The field into which a clue belongs: names into the first one, all others into the second. Null during a search.
-    /// </summary>
+    /// <summary>The field for a clue: the first for names, the second for all others. Null during a search.</summary>
     public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;

@@ -100,9 +100,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         }
     }
 
-    /// <summary>
-    /// The text of a column. An address and a mail address may have two lines, all others are shortened to one; the name is bold.
-    /// </summary>
+    /// <summary>The text of a column. Only addresses may have two lines, all others are shortened; the name is bold.</summary>
     static Text MakeCell(string text, int column)
     {
         var isWrapped = column is Address or Mail;

@@ -91,10 +91,7 @@ sealed class ZhadanSucceLoad(ZhadanInvade server) : LoadBar(server)
     }
 }
 
-/// <summary>
-/// Stops after the middle and calls the man who lives behind the
-/// door. The bar continues when he agrees, or when the call is over.
-/// </summary>
+/// <summary>Stops after the middle and calls the resident. The bar goes on when he agrees, or when the call is over.</summary>
 sealed class ZhadanLoad1(ZhadanInvade server) : LoadBar(server), ICueListener
 {
     /// <summary>True once the man has agreed to open the door.</summary>

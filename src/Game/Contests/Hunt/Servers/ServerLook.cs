@@ -13,10 +13,7 @@ static class ServerLook
     /// <summary>Height of the lamp above the middle, the same in all pictures of places.</summary>
     const float LampY = 94;
 
-    /// <summary>
-    /// Builds the frame of a lamp's server: the running code at the left, and at the right the
-    /// picture of the place where the lamp stands, with the current panel in front.
-    /// </summary>
+    /// <summary>Builds the frame of a lamp's server: running code, and at the right the panel in front of the place.</summary>
     /// <param name="cover">Lies above the panel.</param>
     public static void BuildFrame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject panel, SceneObject cover)
     {

@@ -58,9 +58,7 @@ sealed class ZhadanDialog : Component
             wire.sameTeam = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
     }
 
-    /// <summary>
-    /// Makes the board. Because wires cross each other, all gates and lamps lie above all wires, and the sparks above everything.
-    /// </summary>
+    /// <summary>Makes the board: gates and lamps lie above all wires, which cross each other, and the sparks on top.</summary>
     Panel MakeBoard() =>
         ServerLook.Board(BoardWidth + 2 * BoardMargin, BoardHeight + 2 * BoardMargin).WithChildren(
         [

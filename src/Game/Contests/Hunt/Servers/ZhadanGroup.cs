@@ -18,10 +18,7 @@ sealed class ZhadanGroup : Component
         new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE),
     ];
 
-    /// <summary>
-    /// Dark dashes on some wires, so that they can be told apart without seeing
-    /// their colours: width, length and gap. A wire with a width of 0 has none.
-    /// </summary>
+    /// <summary>Dark dashes that tell some wires apart without colours: width, length and gap. 0 stands for none.</summary>
     static readonly (float Width, float Long, float Gap)[] dashPatterns =
         [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
@@ -62,10 +59,7 @@ sealed class ZhadanGroup : Component
 
     public SKColor Colour { get; }
 
-    /// <summary>
-    /// The gates, the bars, the lamp and the light that shows the route. They
-    /// aren't children, like the spark: the dialog draws them above all wires.
-    /// </summary>
+    /// <summary>The gates, the bars, the lamp and the route's light. The dialog draws them above all wires.</summary>
     public SceneObject[] Parts { get; }
 
     /// <param name="number">Number of the wire in its puzzle. It decides how the wire looks.</param>
@@ -211,9 +205,7 @@ sealed class ZhadanGroup : Component
         }
     }
 
-    /// <summary>
-    /// Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.
-    /// </summary>
+    /// <summary>Called when the spark touches something: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
     public void Touch(SceneObject other)
     {
         if (!IsSparkMoving || dialog.isGameOver) return;

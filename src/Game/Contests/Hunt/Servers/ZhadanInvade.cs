@@ -4,10 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// The server window of a lamp in the hunt. Code runs at the left; at the right the player
-/// solves one panel after the other. Only the last panel has a button that closes the window.
-/// </summary>
+/// <summary>The server window of a lamp in the hunt: running code, and the panels that the player solves one by one.</summary>
 sealed class ZhadanInvade : CustomDialog
 {
     /// <summary>The pipes that cool a hot lamp. Once they are solved, the player starts at the gates behind them.</summary>
@@ -49,9 +46,7 @@ sealed class ZhadanInvade : CustomDialog
     [Sample(":pairs", Chapter = "110005")]
     static void Pairs() => OpenSample("zhadan04");
 
-    /// <summary>
-    /// Opens the server that has this panel. A panel that no server begins with is shown on the server with the hot lamp.
-    /// </summary>
+    /// <summary>Opens the server that begins with this panel, or the one with the hot lamp if there is none.</summary>
     static void OpenSample(string panel)
     {
         var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;
@@ -186,9 +181,7 @@ sealed class ZhadanInvade : CustomDialog
     /// <summary>True from the solved wiring until the result is shown.</summary>
     internal bool IsResultPending { get; private set; }
 
-    /// <summary>
-    /// True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.
-    /// </summary>
+    /// <summary>True if the house is inhabited: the player has to call the resident before the door opens.</summary>
     bool HasResident => circuit!.Call != "";
 
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
@@ -197,8 +190,7 @@ sealed class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        // The resident has to open his door first. The call to him comes a
-        // little later, and is saved now in case the player quits before.
+        // The resident has to open first. He is called a little later, also if the player quits before.
         if (HasResident) Home.PendingConsequences.SaveForLater([ResidentCall]);
         else PutOutLamp();
         gameManager.saveManager.SavePlayerData();

@@ -5,9 +5,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// The server window of the last lamp, in the last minute of the hunt: the player has sixty seconds to solve its pipes.
-/// </summary>
+/// <summary>The server of the last lamp, in the last minute of the hunt: the player has sixty seconds for its pipes.</summary>
 sealed class ZhadanInvade1 : CustomDialog
 {
     const float TotalSeconds = 60, WarningSeconds = 10;

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A warning sign in the corner of the password cracker and the register, which
-/// appears after three failures in a row. It leads to <see cref="GameDialog"/>.
-/// </summary>
+/// <summary>A warning sign that appears after three failures in a row, and leads to <see cref="GameDialog"/>.</summary>
 sealed class LooseCharacters : Component
 {
     const int FailuresBeforeSign = 3;
@@ -32,10 +29,7 @@ sealed class LooseCharacters : Component
             warning.Fill().Hide());
     }
 
-    /// <summary>
-    /// Makes the page that covers the whole window. It says that characters are
-    /// coming loose in the machine, and has the button that leads to the game.
-    /// </summary>
+    /// <summary>Makes the page that says that characters come loose in the machine, and leads to the game.</summary>
     SceneObject MakeWarning(Palette brand)
     {
         var title = OneLine("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true);
@@ -48,9 +42,7 @@ sealed class LooseCharacters : Component
         return new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").WithChildren(notice.At(0, 0, 620, 316)).Object;
     }
 
-    /// <summary>
-    /// Counts the failures in a row, and shows the sign that leads to the game after the third. A success hides the sign.
-    /// </summary>
+    /// <summary>Counts failures in a row. After the third, the sign appears that leads to the game.</summary>
     internal void OnMachineFinished(bool success)
     {
         failures = success ? 0 : failures + 1;
