@@ -38,7 +38,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal bool IsFound { get; }
 
     /// <param name="number">Index of the evidence. It is dealt to both columns in turn, beginning on the left.</param>
-    /// <param name="count">Number of all pieces of evidence.</param>
     internal ReasoningItem(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
         Evidence = clue;

@@ -287,7 +287,6 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Shows a message about a wrong answer, with a detail below it, and plays its voice clip.</summary>
-    /// <param name="key">Text key of the message.</param>
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
     public void SetTopContent(string key, int soundIndex)
     {

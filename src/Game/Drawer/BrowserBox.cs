@@ -101,8 +101,6 @@ sealed class BrowserBox : OlderBrowser
         return button;
     }
 
-    // --- samples -----------------------------------------------------------------------------------------------
-
     [Sample]
     static void Sample()
     {

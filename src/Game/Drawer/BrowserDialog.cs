@@ -100,8 +100,6 @@ sealed class BrowserDialog : OlderBrowser
         Open(label, $"{SocialNetwork}/{name}", panel => NewBrowserDialog.Profile(account, owner, panel));
     }
 
-    // --- samples -----------------------------------------------------------------------------------------------
-
     [Sample(":person", After = 2)]
     static void Person()
     {

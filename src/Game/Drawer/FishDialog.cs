@@ -19,7 +19,6 @@ sealed class FishDialog1 : CustomDialog
     [Template("Dialog/fishStep1"), Sample(Chapter = "110002")]
     static SceneObject Look() => new FishDialog1(SampleLinks());
 
-    /// <param name="offered">The links to choose from.</param>
     internal FishDialog1(LinkRow[] offered)
     {
         height = 608;

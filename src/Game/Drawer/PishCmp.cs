@@ -85,8 +85,6 @@ sealed class PishCmp : CustomDialog
         return Icon(icon, 76, Brand.Accent).FromTop(12, 76, 84);
     }
 
-    // --- samples -----------------------------------------------------------------------------------------------
-
     /// <summary>Adds sample folders and pictures to the table of files. Returns the ids of those on the first page.</summary>
     internal static string[] AddSampleFiles()
     {

@@ -46,7 +46,6 @@ sealed class SurveillanceDialog : CustomDialog
     static SceneObject Look() =>
         new SurveillanceDialog(gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true));
 
-    /// <param name="targets">The persons to choose from.</param>
     SurveillanceDialog(List<TrackedRow> targets)
     {
         this.targets = targets;

@@ -10,7 +10,6 @@ sealed class TextHighLight : Component
 {
     const float ShownSeconds = 0.8f;
 
-    /// <param name="textKey">Key of the whole text.</param>
     /// <param name="phrase">As a key or as text.</param>
     public void Init(string textKey, string phrase)
     {
@@ -104,8 +103,6 @@ sealed class TextMoveHelper : Component
         textComp.Tints = [];
         foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = invisible;
     }
-
-    // --- a page with both components ---------------------------------------------------------------------------
 
     const string SampleClue = "10022";
 

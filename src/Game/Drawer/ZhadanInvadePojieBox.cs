@@ -83,8 +83,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     bool IKey.Takes(Key key) => key == Key.D0 && gameManager.IsTestMode;
     void IKey.KeyDown(Key key) => onCracked();
 
-    // --- samples -----------------------------------------------------------------------------------------------
-
     [Sample(Chapter = "110002", After = 6)]
     static void Sample() => OpenSample().Step(1);
 

@@ -7,7 +7,6 @@ namespace Game;
 /// <summary>What break-ins have in common: colours, calls, and which targets are known or done.</summary>
 static class Intrusion
 {
-    /// <summary>Colours of the hacking tools.</summary>
     internal static readonly Palette Brand = new(
         Ground: new(0xFF070D11),
         Sheet: new(0xFF0D171D),

@@ -9,7 +9,6 @@ sealed class InvadeAlert : Component
     readonly Button okButton;
     readonly Action? answered;
 
-    /// <param name="answered">Called when the player has pressed OK.</param>
     internal InvadeAlert(string message, Action? answered = null)
     {
         this.answered = answered;

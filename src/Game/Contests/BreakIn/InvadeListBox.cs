@@ -70,7 +70,6 @@ public sealed partial class InvadeListBox : Component
     }
 
     /// <summary>Shows the file of the typed word, ignoring spaces and case. Returns false if there is none.</summary>
-    /// <param name="back">Returns from the file to the search.</param>
     bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {
         // If a word is listed twice, the last file counts.

@@ -14,7 +14,6 @@ public sealed class InvadePojieBox : Component
     readonly Panel[][] dotChains;       // one between two steps
     Coroutine? blinking;
 
-    /// <param name="contents">What is shown in each step.</param>
     internal InvadePojieBox(params (string Icon, string Caption)[] contents)
     {
         steps = Array.ConvertAll(contents, content => new BreakInStep(content.Icon, content.Caption));

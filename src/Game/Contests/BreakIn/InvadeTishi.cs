@@ -46,7 +46,6 @@ sealed class InvadeTishi : Component
         percent.Content = $"{(int)(100 * share)}%";
     }
 
-    /// <summary>Shows the tick and the result, and then removes the message.</summary>
     void ShowResult()
     {
         percent.Object.Active = false;

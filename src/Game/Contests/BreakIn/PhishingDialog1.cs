@@ -64,7 +64,6 @@ public sealed class PhishingDialog1 : CustomDialog
             Label(reason, Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40));
     }
 
-    /// <summary>Fills the list, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
         var targets = KnownTargets();
@@ -130,7 +129,6 @@ public sealed class PhishingDialog1 : CustomDialog
         return MainButton(label, () => Start(target), IconOf(target), Brand);
     }
 
-    /// <summary>Starts the break-in and closes the list.</summary>
     void Start(TargetRow target)
     {
         if (IsClosing) return;

@@ -34,7 +34,6 @@ static class PhonePage
         Raised = new(0xFF8E4427),
     };
 
-    /// <summary>Builds the page of an application.</summary>
     public static SceneObject For(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {
         PhoneAppKind.Messages => new EntryList(phone, app, Chat, Conversation, MakeInitial).Make(),
@@ -46,7 +45,6 @@ static class PhonePage
         PhoneAppKind.Browser => new EntryList(phone, app, webLook, Visited, MakeBrowserIcon).Make(),
     };
 
-    /// <summary>Icon of an application on the home screen.</summary>
     public static (string Icon, SKColor Color) IconOf(PhoneAppKind kind) => kind switch
     {
         PhoneAppKind.Messages => ("comment", new(0xFF3FB86B)),

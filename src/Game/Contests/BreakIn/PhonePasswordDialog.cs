@@ -40,8 +40,6 @@ sealed class PhonePasswordDialog : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
     }
 
-    // --- the lock of an application ----------------------------------------------------------------------------
-
     /// <summary>Makes the lock with a password: the owner's hint, and the field.</summary>
     internal static SceneObject Lock(PhoneApp app, Action opened)
     {

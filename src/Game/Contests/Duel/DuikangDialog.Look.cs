@@ -291,7 +291,6 @@ partial class DuikangDialog
     // --- Vididu's lines, and the banner ------------------------------------------------------------------------
 
     /// <summary>Types a line of Vididu's, or shows it at once if the player has clicked.</summary>
-    /// <param name="secondsPerPixel">Seconds for each pixel of the line's width.</param>
     Routine TypeLine(string line, float secondsPerPixel)
     {
         const float extraWidth = 15;        // so that a very short line takes a moment, too

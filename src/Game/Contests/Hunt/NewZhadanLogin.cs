@@ -131,7 +131,6 @@ sealed class NewZhadanLogin : Component
         }
     }
 
-    /// <summary>Flickers like a fluorescent tube.</summary>
     static Routine Flicker(SceneObject segment)
     {
         for (var i = 0; i < 2; i++)

@@ -117,7 +117,6 @@ sealed class NewZhadanMap : Component
         return HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none";
     }
 
-    /// <summary>Shows the notice again after a van was found.</summary>
     public void ShowNotice()
     {
         StopRoutines();

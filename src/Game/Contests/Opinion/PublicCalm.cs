@@ -6,7 +6,6 @@ namespace Game;
 /// <summary>What the parts of the opinion game have in common.</summary>
 static class PublicCalm
 {
-    /// <summary>Colours of Public Calm.</summary>
     internal static readonly Palette Brand = new(
         Ground: new(0xFFE3F0EC),
         Sheet: new(0xFFFAFDFB),
@@ -43,7 +42,6 @@ static class PublicCalm
     internal static Button HelpButton(string question, Action clicked) =>
         IconButton("question", clicked, 36, Brand.Accent, Brand).Tooltip(question);
 
-    /// <summary>Stops all other sounds and plays this one.</summary>
     internal static void PlayOnly(int sound)
     {
         gameManager.soundManager.Stop();

@@ -18,7 +18,6 @@ sealed partial class YulunDialog : Component, IClick, IKey
     static Dictionary<string, NewsCardRow> GetCards(NewsSource source) =>
         gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}");
 
-    /// <summary>Called when the cards of a turn are on the table.</summary>
     public event Action? CardsDealt;
 
     /// <summary>Called when the player wants to start over from the first day.</summary>

@@ -140,7 +140,6 @@ sealed class YulunGame
     int[] SavePlacement(YulunNewsInfo card) => [cards.IndexOf(card), (int)card.Box, card.Posters];
     static (int CardIndex, YulunBox Box, int Posters) ReadPlacement(int[] saved) => (saved[0], (YulunBox)saved[1], saved[2]);
 
-    /// <summary>Puts the cards on the table as they were saved.</summary>
     void RestoreCards(YulunState saved)
     {
         foreach (var id in saved.dealt)

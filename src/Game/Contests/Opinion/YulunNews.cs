@@ -11,7 +11,6 @@ sealed class YulunNewsInfo(NewsCardRow news, YulunNews source)
     public NewsCardRow News => news;
     public YulunNews Source => source;
 
-    /// <summary>Paid posters that support the card.</summary>
     public int Posters { get; set; }
 
     public YulunBox Box { get; set; }
@@ -42,7 +41,6 @@ abstract class YulunNews
     public virtual void BeginTurn() { }
 
     /// <summary>Draws a card for this turn; null if the source has none.</summary>
-    /// <param name="calmPercent">Calm people in the country, in percent.</param>
     public abstract NewsCardRow? Draw(float calmPercent, Random random);
 
     /// <summary>Returns the source's card with this ID, or null.</summary>

@@ -5,7 +5,6 @@ namespace Game;
 /// <summary>The hospital's archive of DNA: a form to search for two samples, the samples, and their comparison.</summary>
 public sealed class DNADialog : CustomDialog
 {
-    /// <summary>Space between the edges of the window and its content.</summary>
     internal const float Margin = 48;
 
     /// <summary>Colours of the form, as white as a hospital.</summary>
@@ -61,8 +60,6 @@ public sealed class DNADialog : CustomDialog
 
     /// <summary>Disables the close button during the comparison, after which the window closes by itself.</summary>
     internal void DisableClosing() => btn_close!.Interactable = false;
-
-    // --- samples -----------------------------------------------------------------------------------------------
 
     [Sample(Chapter = "110005")]
     static void Sample() => Windows.Open<DNADialog>();

@@ -91,8 +91,6 @@ sealed class DNAStep03 : Component
         foreach (var match in matchLines) match.FadeTo(1, 0.4f);
     }
 
-    // --- parts -------------------------------------------------------------------------------------------------
-
     static SceneObject MakeResultPanel() =>
         new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").WithChildren(
             Block(Ward.Accent, radius: 3).AlongLeft(left: 16, width: 6, sides: 18),

@@ -35,7 +35,6 @@ sealed class LiveBroadTimePanel : Component
     }
 
     /// <summary>Shows the current wish and its clock.</summary>
-    /// <param name="granted">How many wishes are granted.</param>
     internal void RefreshLevel(Wish wish, int granted) =>
         Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
 

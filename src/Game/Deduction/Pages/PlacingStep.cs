@@ -26,8 +26,6 @@ abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : Reasoning
         return IsNamed ? piece.Place == blank.HeadingIndex : piece.Right;
     }
 
-    // --- moving cards ------------------------------------------------------------------------------------------
-
     /// <summary>Puts a dropped card into the nearest place, or sends it home if none is near.</summary>
     public virtual void Drop(ReasoningDragRole role)
     {
@@ -73,8 +71,6 @@ abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : Reasoning
         role.Home = blank?.Object.Position ?? role.startpos;
         role.GlideHome();
     }
-
-    // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>Flashes all laid cards, also the right ones, and sends them home.</summary>
     public override void ShowRed() => ShowMistake(SendCardsHome);

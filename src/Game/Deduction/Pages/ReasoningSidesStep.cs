@@ -107,8 +107,6 @@ sealed class ReasoningSidesStep : PlacingStep
         }
     }
 
-    // --- moving cards ------------------------------------------------------------------------------------------
-
     ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Role is null);
 
     /// <summary>Puts a card into the first free place under the heading, or swaps it with the nearest card there.</summary>

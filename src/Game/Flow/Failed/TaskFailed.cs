@@ -28,7 +28,6 @@ public sealed class TaskFailed : Component, IKey
     [Template(Path)]
     static SceneObject Look() => new TaskFailed(new Failure(Headline: "", RetryLabel: ""), retry: () => { });
 
-    /// <param name="retry">Begins another try.</param>
     TaskFailed(Failure failure, Action retry)
     {
         this.failure = failure;

@@ -124,7 +124,6 @@ public sealed class Scenery : Graphic
         return (sprite, scaleInDrawing * unzoomedScale * zoom * Stage.Current.Zoom);
     }
 
-    /// <summary>Shows another place instead of this one.</summary>
     public void CutTo(Scenery next)
     {
         Object.Active = false;

@@ -32,7 +32,6 @@ sealed class LitCity : Component
     static IEnumerable<string> FindPictures(string place, IEnumerable<string> endings) =>
         endings.Select(ending => $"{place}-{ending}").Where(Resources.Has);
 
-    /// <summary>Makes a picture that is as large as the whole city.</summary>
     static SceneObject MakeLayer(string picture) => Picture(picture, Framing.Stretch).Fill();
 
     /// <summary>Makes something that the story has changed in the city. Its picture knows where it belongs.</summary>

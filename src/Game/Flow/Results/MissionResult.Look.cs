@@ -201,7 +201,6 @@ partial class MissionResult
     protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
     protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
 
-    /// <summary>Places the findings below the longest answer, and the buttons below the findings.</summary>
     void PlaceFindings()
     {
         Stage.Current.Arrange();

@@ -55,7 +55,6 @@ public sealed partial class MissionResult : Component, IKey
         else EndChapter();
     }
 
-    /// <summary>Ends the chapter. Later presses are ignored.</summary>
     void EndChapter()
     {
         if (isLeaving) return;

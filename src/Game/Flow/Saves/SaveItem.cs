@@ -16,7 +16,6 @@ public sealed class SaveItem : Component
     readonly Text progressLabel = OneLine("", Body, Ink, TextAlign.Center);
     readonly SceneObject details;
 
-    /// <summary>File name of the save.</summary>
     public string path { get; }
     public PlayerData Data { get; }
     public bool IsAuto => path == SaveManager.AutoSave;

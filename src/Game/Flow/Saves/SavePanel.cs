@@ -17,7 +17,6 @@ public sealed partial class SavePanel : Component, IKey
     static SaveManager saveManager => gameManager.saveManager;
     IEnumerable<SaveItem> Rows => card.Rows.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
-    /// <param name="onClosed">Called when the panel closes.</param>
     public void Init(int purpose, Action? onClosed = null)
     {
         this.purpose = purpose;

@@ -63,8 +63,6 @@ public sealed class CreateUserPanel : Component, IKey
         advice.Color = color;
     }
 
-    // --- the name ----------------------------------------------------------------------------------------------
-
     /// <summary>The typed name without invisible characters.</summary>
     string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(IsVisible)).Trim();
     static bool IsVisible(Rune rune) => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control);
@@ -108,8 +106,6 @@ public sealed class CreateUserPanel : Component, IKey
         Object.Interactable = false;        // there is no way back now
         Delay(0.3f, () => loginCanvas.Enter(askedName));
     }
-
-    // --- going back --------------------------------------------------------------------------------------------
 
     bool IKey.Takes(Key key) => key == Key.Escape;
 

@@ -4,7 +4,6 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>Width of every page in the browser.</summary>
     public const float PageBreadth = 1240;
 
     /// <summary>Builds the frame of a site's page: a fixed head, and below it centred sections that scroll.</summary>

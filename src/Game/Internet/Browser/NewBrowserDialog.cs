@@ -115,7 +115,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     /// <summary>Searches for the pages that contain a picture.</summary>
     /// <param name="pages">Ids of these pages.</param>
-    /// <param name="picture">Path of the picture.</param>
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture)
     {
         var pictureName = picture.Split('/', '_')[^1];

@@ -15,7 +15,6 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
-    /// <param name="copy">Creates the copy.</param>
     /// <param name="onClose">Updates the original, which then shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {

@@ -52,7 +52,6 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
     readonly SceneObject bottomLine = Block(BrowserCampus.Brand.Accent);
     readonly Text label;
 
-    /// <param name="choose">Called when the tab is clicked.</param>
     internal BrowserCampusTab(string name, SceneObject banner, SceneObject section, Action<BrowserCampusTab> choose)
     {
         Banner = banner.Hide();

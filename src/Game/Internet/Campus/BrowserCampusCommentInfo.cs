@@ -12,7 +12,6 @@ sealed class BrowserCampusCommentInfo : Component
 
     readonly SceneObject txtInfo = Stack(Breadth, 16);
 
-    /// <param name="back">Returns to the list of threads.</param>
     internal BrowserCampusCommentInfo(Action back)
     {
         var backButton = QuietButton("^c2_forum_back", back, "back", Brand);

@@ -85,7 +85,6 @@ sealed class ChatLabelInfo : Component, IArranges
         return new SceneObject("frd_tishi").With(layout).WithChildren(pill);
     }
 
-    /// <summary>Fits the bubble to its content.</summary>
     public void Arrange()
     {
         if (bubbleContent is null) return;
@@ -130,7 +129,6 @@ sealed class ChatLabelInfo : Component, IArranges
 
     // --- content -----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows the message's text or picture.</summary>
     public void Show()
     {
         SetContent(message.Kind switch

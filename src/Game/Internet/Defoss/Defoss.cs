@@ -81,8 +81,6 @@ public sealed class Defoss : Component, IHasPages
         Turn(by: number - (int)crtPage);
     }
 
-    // --- the three pages ---------------------------------------------------------------------------------------
-
     static SceneObject MakePitch()
     {
         var title = Paragraph("^defoss_label01", 68, nightBrand.Ink, font: "serif", spacing: 1.05f);

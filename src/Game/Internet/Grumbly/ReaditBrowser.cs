@@ -71,7 +71,6 @@ public sealed class ReaditBrowser : Component
         return subject.WithChildren(picture.FromLeft(0, pictureSize, pictureSize));
     }
 
-    /// <summary>Makes the box beside the grumbles, with the best one so far.</summary>
     static SceneObject MakeBestGrumble()
     {
         var layout = new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 };
@@ -80,8 +79,6 @@ public sealed class ReaditBrowser : Component
             Paragraph("^grumbly_best1", 26, SKColors.White, bold: true, spacing: 1.2f),
             Paragraph("^grumbly_best2", Small, new(0xFFC9C2AC))).Name("best");
     }
-
-    // --- pages -------------------------------------------------------------------------------------------------
 
     SceneObject MakePageButtons()
     {

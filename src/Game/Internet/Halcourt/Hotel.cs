@@ -51,8 +51,6 @@ public sealed class Hotel : Component
         hotelAlert.FadeTo(0, FadeTime).Then(() => hotelAlert.Active = false);
     }
 
-    // --- sections ----------------------------------------------------------------------------------------------
-
     /// <summary>Makes the picture of the hotel, with its name on a sign.</summary>
     static SceneObject MakeFront()
     {
@@ -96,7 +94,6 @@ public sealed class Hotel : Component
             Beside(gap, contact.At(0, 0, sideWidth, 0), message.At(0, 0, sideWidth, 0))).Name("card");
     }
 
-    /// <summary>Makes the guests' words, with a picture of a room.</summary>
     static SceneObject MakeGuests()
     {
         const float width = 680;

@@ -33,7 +33,6 @@ static class NineMinutes
         return letter.Name("nineMinutes");
     }
 
-    /// <summary>Makes a line: the minute, and beside it the words.</summary>
     static SceneObject MakeLine(string line, int index)
     {
         var greyness = index / (lines.Length - 1f);

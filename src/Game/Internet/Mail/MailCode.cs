@@ -86,8 +86,6 @@ public sealed class MailCode : Component, IHasFields
         input.Init();
     }
 
-    // --- prompt ------------------------------------------------------------------------------------------------
-
     void ShowPrompt()
     {
         mentionsBoard = false;

@@ -33,8 +33,6 @@ static class Posthorn
         return hasTime ? date : playerdata.arrivals.GetValueOrDefault(mail.ID.ToString(), date);
     }
 
-    // --- faces -------------------------------------------------------------------------------------------------
-
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
     /// <summary>Creates the sender's picture: the account's or the company's, or the first character of the name.</summary>

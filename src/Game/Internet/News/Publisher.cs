@@ -6,7 +6,6 @@ namespace Game;
 
 /// <summary>The publisher of an article, which decides how its page looks.</summary>
 /// <param name="Name">Path of a logo, or a text key.</param>
-/// <param name="Font">Font of the headlines.</param>
 /// <param name="Motto">Text key of the line below the name.</param>
 sealed record Publisher(Palette Brand, string Name, string Font, string Motto, SKColor? Banner = null)
 {

@@ -86,7 +86,6 @@ public sealed class MailListDialog : CustomDialog
         this.At(-240, 40);        // leaves room below for the card of a call that follows the recording
     }
 
-    /// <summary>Makes the cassette with its label, and a window in which the reels turn.</summary>
     SceneObject MakeCassette()
     {
         var label = Block(new(0xFFF3EDE0), radius: 6).WithChildren(

@@ -39,7 +39,6 @@ public sealed class Playback : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Raised at the end of the recording.</summary>
     public event Action? Finished;
 
     /// <summary>In seconds. Setting it moves the recording.</summary>

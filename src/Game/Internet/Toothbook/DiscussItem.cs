@@ -54,7 +54,6 @@ public sealed class DiscussItem : Component
         string Names() => $"{MakeSoft(reply.nickname)} {I18N.Say("^txt_reply")} {MakeSoft(reply.Replyname)}  ";
     }
 
-    /// <summary>Writes a name in the soft colour, as rich text.</summary>
     static string MakeSoft(string name)
     {
         var rgb = (uint)Brand.Soft & 0xFFFFFF;

@@ -90,7 +90,6 @@ partial class Login
             forgotButton.Name("forget_password").At(0, -154, FormWidth, 48));
     }
 
-    /// <summary>Makes the form that asks for a new password.</summary>
     SceneObject MakeResetForm()
     {
         var title = OneLine("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true);

@@ -28,7 +28,6 @@ static class Toothbook
 
     public static readonly SkiaSharp.SKColor Sky = new(0xFF2E8FE0);
 
-    /// <summary>A person's picture.</summary>
     public static Image Face(string avatar, float size) =>
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 

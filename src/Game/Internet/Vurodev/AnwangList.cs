@@ -36,7 +36,6 @@ sealed class AnwangList : Component
 
     static Text MakeCell(string text, SKColor color, float size = Body) => OneLine(text, size, color, font: "mono");
 
-    /// <summary>Makes the list: a head, and a row for each entry.</summary>
     internal static SceneObject MakeTable(ForumEntry[] entries)
     {
         var head = Block(Brand.Line).WithChildren(
@@ -62,8 +61,6 @@ sealed class AnwangList : Component
             words.At(0, 24, 560, 80),
             closeButton.Name("btn_closewindow").At(0, -64, 300, 52));
     }
-
-    // --- opening -----------------------------------------------------------------------------------------------
 
     bool IsOpen => entry.Text != "";
 

@@ -73,8 +73,6 @@ public sealed class VurodevBrowser : Component, IHasPages
         }
     }
 
-    // --- the search --------------------------------------------------------------------------------------------
-
     /// <summary>Fills in the name if the player has found it before.</summary>
     protected override void Started()
     {

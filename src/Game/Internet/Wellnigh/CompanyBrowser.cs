@@ -33,7 +33,6 @@ static class CompanyBrowser
         return WebPage(brand, head.AlongTop(height: 88), spacing: 44, sections, top: 0);
     }
 
-    /// <summary>Makes the picture of the box, with its name.</summary>
     static SceneObject MakeFront()
     {
         var name = OneLine("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true);
@@ -54,7 +53,6 @@ static class CompanyBrowser
             text.At(0, 0, 284, 0));
     }
 
-    /// <summary>Makes the words of the founder, whose name is a clue.</summary>
     static SceneObject MakeFounder()
     {
         const float textX = 430;

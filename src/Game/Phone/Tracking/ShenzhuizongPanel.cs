@@ -111,7 +111,6 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         statusRoutine = Run(ResetStatus());
     }
 
-    /// <summary>Fills the code lines with random numbers.</summary>
     void ShowRandomCode()
     {
         foreach (var line in codeLines)

@@ -9,7 +9,6 @@ sealed record DisguisePartner(int Index, string Name, string Photo, string Words
 {
     public string Account => Disguise.log.Ids()[0];
 
-    /// <summary>The chat accounts that the disguise can write to.</summary>
     public string[] Friends => Tables.Accounts[Account].discussid.Ids();
 
     /// <summary>True if the player has finished a chat in this disguise successfully.</summary>

@@ -49,8 +49,6 @@ public sealed class Weizhuang : CustomDialog
         ];
     }
 
-    // --- who can be written to ---------------------------------------------------------------------------------
-
     /// <summary>The persons of this chapter whose conditions are met.</summary>
     static List<DisguisePartner> AvailablePartners()
     {
@@ -100,8 +98,6 @@ public sealed class Weizhuang : CustomDialog
         static bool HasClueLeft(string line) =>
             Tables.LiveMessages.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
     }
-
-    // --- the choice --------------------------------------------------------------------------------------------
 
     /// <summary>True if the list has changed since the window was opened.</summary>
     public override bool IsOutdated => AvailablePartners().Count != rows.Length;

@@ -105,7 +105,6 @@ partial class PasswordDialog1
         }
     }
 
-    /// <summary>Makes the explanation, which a click closes.</summary>
     static SceneObject MakeInfoBox()
     {
         var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;

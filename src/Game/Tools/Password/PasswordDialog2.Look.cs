@@ -90,7 +90,6 @@ partial class PasswordDialog2
 
     // --- while the run lasts -----------------------------------------------------------------------------------
 
-    /// <summary>Starts all parts of the window that change at random.</summary>
     void StartScramble()
     {
         Repeat(first: 0.1f, every: 0.03f, scrambles[0].Change);

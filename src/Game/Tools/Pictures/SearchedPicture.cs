@@ -14,7 +14,6 @@ sealed class SearchedPicture : Component, IClick
     readonly float textWidth;
     readonly HashSet<int> shown = [];
 
-    /// <summary>The picture itself, scaled to fit.</summary>
     public Image Picture { get; }
 
     /// <summary>The descriptions of the details; the window that shows the picture places them.</summary>

@@ -147,7 +147,6 @@ partial class SqlDialog
         return field;
     }
 
-    /// <summary>Makes the lamp that is lit when its field is filled.</summary>
     static Panel MakeLamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
     /// <summary>Makes the card with the two fields.</summary>

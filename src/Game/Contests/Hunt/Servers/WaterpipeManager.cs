@@ -24,7 +24,6 @@ sealed class WaterpipeManager : Component
     public bool iscanclick { get; private set; } = true;
 
     /// <param name="name">Name of its file in content/waterpipes.</param>
-    /// <param name="solved">Called as soon as the puzzle is solved.</param>
     public WaterpipeManager(string name, Action solved)
     {
         this.solved = solved;
