@@ -25,11 +25,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
         var fallbacks = fallbackList.Split(';');
         return list.TrimStart('#').Split(';').Select(ElementOrFallback);
 
-        string ElementOrFallback(string element, int i)
-        {
-            if (element != "0") return element;
-            return fallbacks.ElementAtOrDefault(i) ?? "";
-        }
+        string ElementOrFallback(string element, int i) => element != "0" ? element : fallbacks.ElementAtOrDefault(i) ?? "";
     }
 
     /// <summary>The persons of all chapters, for samples.</summary>

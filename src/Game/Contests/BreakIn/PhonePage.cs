@@ -248,25 +248,14 @@ static class PhonePage
     // --- samples -----------------------------------------------------------------------------------------------
 
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
-    static void SampleOfBrowser()
-    {
-        var phone = InvadePhoneDialog.OpenSample();
-        phone.ShowPage(For(phone, SampleBrowser));
-    }
+    static void SampleOfBrowser() => OpenSample(phone => For(phone, SampleBrowser));
 
     [Sample("Dialog/invadephoneDialog:pictures", Chapter = "110002")]
-    static void SampleOfPictures()
-    {
-        var phone = InvadePhoneDialog.OpenSample();
-        phone.ShowPage(For(phone, phone.FindApp(PhoneAppKind.Pictures)));
-    }
+    static void SampleOfPictures() => OpenSample(phone => For(phone, phone.FindApp(PhoneAppKind.Pictures)));
 
     [Sample("Dialog/invadephoneDialog:photograph", Chapter = "110002")]
-    static void SampleOfPhotograph()
-    {
-        var phone = InvadePhoneDialog.OpenSample();
-        phone.ShowPage(Photograph(phone.FindApp(PhoneAppKind.Pictures).Entries[1], phone.ShowHome));
-    }
+    static void SampleOfPhotograph() =>
+        OpenSample(phone => Photograph(phone.FindApp(PhoneAppKind.Pictures).Entries[1], phone.ShowHome));
 
     [Sample("Dialog/invadephoneDialog:code", Chapter = "110002")]
     static void SampleOfCode()
@@ -276,14 +265,16 @@ static class PhonePage
     }
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]
-    static void SampleOfRecording()
-    {
-        var phone = InvadePhoneDialog.OpenSample();
-        phone.ShowPage(Conversation(SampleBrowser.Entries[1], phone.ShowHome));
-    }
+    static void SampleOfRecording() => OpenSample(phone => Conversation(SampleBrowser.Entries[1], phone.ShowHome));
 
     [Sample("Dialog/invadephoneDialog:password", Chapter = "110002")]
     static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
+
+    static void OpenSample(Func<InvadePhoneDialog, SceneObject> makePage)
+    {
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowPage(makePage(phone));
+    }
 
     /// <summary>A browser for samples and tests, because no telephone of the story has one yet.</summary>
     internal static PhoneApp SampleBrowser

@@ -135,7 +135,7 @@ partial class YulunDialog
     [Sample(":turn", Chapter = "110004", After = 8)]
     static void Running() => OpenSorted(5).RunTurn();
 
-    static YulunDialog OpenDealt()
+    internal static YulunDialog OpenDealt()
     {
         new Opinion().Begin();
         Samples.Wait(3);

@@ -45,10 +45,7 @@ sealed class YulunRstNews : Component
     [Sample(Chapter = "110004", After = 5)]
     static void Sample()
     {
-        new Opinion().Begin();
-        Samples.Wait(3);
-        var board = Windows.Find<YulunDialog>()!;
-        board.Deal();
+        var board = YulunDialog.OpenDealt();
         while (board.Game.TopCard is not null) board.Game.PlaceTopCard(YulunBox.Spread);
         board.RunTurn();
     }
