@@ -1,4 +1,3 @@
-using Data;
 using Engine;
 using static Game.NewZhadanDialog;
 

@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The boxes into which cards are sorted. None means that the card is in the stack.</summary>

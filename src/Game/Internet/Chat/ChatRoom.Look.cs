@@ -1,4 +1,3 @@
-using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Crickle;

@@ -1,6 +1,5 @@
 using Engine;
 using static Game.Posthorn;
-using static Game.Theme;
 
 namespace Game;
 

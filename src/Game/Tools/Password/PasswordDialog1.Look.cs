@@ -1,6 +1,5 @@
 using Data;
 using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

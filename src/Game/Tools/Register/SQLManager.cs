@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>Queries the Civil Register for the tools.</summary>

@@ -58,7 +58,7 @@ partial class SqlDialog
         width = 1232;
         height = 720;
         introMap = MakeMap();
-        firstIntro = MakeIntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", () => ShowPage(secondIntro), "create_btn");
+        firstIntro = MakeIntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", () => ShowPage(secondIntro!), "create_btn");
         secondIntro = MakeIntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", StartUsing, "start_Btn");
         nameField = MakeField();
         factField = MakeField();

@@ -22,8 +22,8 @@ sealed class LooseCharacters : Component
     /// <param name="edge">Distance of the sign from the window's upper right corner.</param>
     internal LooseCharacters(float edge, Palette brand)
     {
-        sign = IconButton("warning", () => warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Object;
         warning = MakeWarning(brand);
+        sign = IconButton("warning", () => warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Object;
         this.WithChildren(
             sign.FromTopRight(edge, edge).Hide(),
             warning.Fill().Hide());
