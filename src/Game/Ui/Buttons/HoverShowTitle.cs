@@ -18,6 +18,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     /// <summary>True after the player has pressed the object, until the pointer leaves it.</summary>
     bool isHiddenByPress;
 
+    /// <summary>Fades the tooltip in.</summary>
     public void PointerEnter()
     {
         // The tooltip may say why a button is disabled. An enabled button needs no such reason.
@@ -79,6 +80,7 @@ partial class Kit
         }
     }
 
+    /// <param name="explainedButton">The button whose disabling the tooltip explains; null for an ordinary tooltip.</param>
     static Panel AddTooltip(Component component, string text, Side side, Button? explainedButton)
     {
         var tooltip = Bubble(text, side);

@@ -36,6 +36,7 @@ public sealed class Glitch : Graphic
 
     public override bool ReadsPixels => true;
 
+    /// <summary>Shifts some strips of what is already drawn behind this object to the side, and tints them.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         // Without a surface, drawing commands are only recorded for later: there are no pixels that could be shifted.

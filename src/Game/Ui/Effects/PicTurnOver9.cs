@@ -71,6 +71,7 @@ public sealed class PicTurnOver9 : Graphic
         return taken;
     }
 
+    /// <summary>Draws the picture tile by tile. Each tile turns within a short time after its start.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (picture is null) return;

@@ -13,6 +13,7 @@ public sealed class Steam : Graphic
 
     protected override void Frame() => Repaint();
 
+    /// <summary>Draws the column of steam, which fades in above the cup and out at the top.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         using var outline = MakeOutline(rect);

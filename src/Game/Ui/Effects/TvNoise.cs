@@ -23,6 +23,7 @@ public sealed class TvNoise : Graphic
         Repaint();
     }
 
+    /// <summary>Draws the noise of a television over the screen: other grain in each step, and a band that moves down.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));

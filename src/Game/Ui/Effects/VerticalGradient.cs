@@ -8,6 +8,7 @@ namespace Game;
 /// </summary>
 sealed class VerticalGradient : Graphic
 {
+    /// <summary>Draws a gradient from transparent at the top to the object's colour at the bottom.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         SKColor[] colors = [Color.WithAlpha(0), Color.Fade(alpha)];

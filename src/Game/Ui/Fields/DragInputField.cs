@@ -131,7 +131,7 @@ public sealed class DragInputField : NoteField
         var howToFill = Keypad is null ? "^field_notes" : "^field_word";
         var explanation = NotNeededReason ?? howToFill;
         if (Content == "") ExplainInput(explanation);       // as the placeholder
-        else ReasonBubble.Show(explanation);        // beside the pointer, because the text in the field stays visible
+        else ReasonBubble.Show(explanation);        // above the pointer, so that the text in the field stays visible
     }
 
     /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>

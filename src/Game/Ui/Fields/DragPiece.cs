@@ -26,6 +26,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>The card's surface, whose shadow shows how high the card is lifted.</summary>
     protected Panel Surface { get; set; } = null!;
 
+    /// <summary>Lifts the card, if the player can move it.</summary>
     public void BeginDrag(PointerEvent e)
     {
         if (!AcceptsPointer || !CanMove) return;

@@ -69,8 +69,8 @@ public sealed class PasteInputField : Component, IClick, ITyping
     }
 
     /// <summary>
-    /// If the player has yet to get the note for this field, says how. Otherwise
-    /// opens the evidence box, which has it, unless the desktop's tools are locked.
+    /// If the player has yet to get the note for this field, says how. Otherwise opens
+    /// the evidence box, where the note may be, unless the desktop's tools are locked.
     /// </summary>
     void HelpToFindNote()
     {

@@ -422,7 +422,7 @@ public static partial class Kit
         var layout = chat.Content.Get<LayoutGroup>()!;
         var usualHeight = chat.Content.Height - layout.Bottom + usualSpace;
         var lines = LinesIn(chat.Content, scrolledBy: usualHeight - chat.Object.Height);
-        var cutLines = lines.Where(line => line.Top < 0 && line.Bottom > 0);
+        var cutLines = lines.Where(line => line.Top < 0 && line.Bottom > 0);        // the view's upper edge is at 0
         layout.Bottom = usualSpace + cutLines.Select(line => line.Bottom).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);

@@ -67,12 +67,12 @@ public sealed class Country : Component
 
     public Country()
     {
-        var roads = Land.Roads.Select(road => new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
         View = Group("view",
             Picture("Country/land").Fill(),
             Picture("Country/south").FromTopLeft(0, DrawingHeight, DrawingWidth, SouthHeight));
-        View.WithChildren(roads.Select(road => road.Object));
-        View.Add(shade.Fill(margin: -SeaMargin));
+        foreach (var road in Land.Roads)
+            View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.FromTopLeft(0, 0));
+        View.Add(shade.Fill(margin: -SeaMargin));       // also over the sea around the drawing
         foreach (var name in Land.Cities.Keys) AddLights(name);
         foreach (var city in Land.Cities.Values) AddLabel(city);
         Object.ClipChildren();
@@ -113,7 +113,7 @@ public sealed class Country : Component
     protected override void Started() => Frame();
 
     /// <summary>
-    /// Scales the drawing so that the cities fill the part of the map that no panel covers, and centres them there.
+    /// Scales the drawing so that all cities fit into the part of the map that no panel covers, and centres them there.
     /// </summary>
     protected override void Frame()
     {

@@ -90,6 +90,7 @@ public sealed class SelectGroup : Component
 
     // --- the rows ----------------------------------------------------------------------------------------------
 
+    /// <summary>True on a light background, where the replies need no shadow.</summary>
     bool IsOnLight => Palette.IsLight(brand.Sheet);
 
     /// <summary>Replaces the previous replies.</summary>

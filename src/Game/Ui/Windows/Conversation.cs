@@ -89,8 +89,8 @@ public sealed class Conversation : Component
         dialog.Object.Layer = on ? ZOrder.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;
-        var titleBar = dialog.bk.Find("img_drag");      // by which the window is dragged
-        if (titleBar is not null) titleBar.Active = !on;
+        var dragArea = dialog.bk.Find("img_drag");
+        if (dragArea is not null) dragArea.Active = !on;
     }
 
     static IEnumerable<Conversation> UnderWay =>
