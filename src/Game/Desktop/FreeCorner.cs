@@ -65,11 +65,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// <summary>Cost of each unit between a place and the wanted one.</summary>
     const float DistanceCost = 0.15f / Step;
 
-    /// <summary>Cost of covering the front window or the open evidence box.</summary>
-    const float InUseCost = 10;
-
-    /// <summary>Cost of covering a clock.</summary>
-    const float ClockCost = 1e6f;
+    /// <summary>Cost of covering the front window or the open evidence box, and of covering a clock.</summary>
+    const float InUseCost = 10, ClockCost = 1e6f;
 
     readonly Vector2 screen = Stage.Current.Root.Size;
     readonly SKRect frontWindow = Windows.Front?.ScreenArea ?? default;

@@ -16,7 +16,6 @@ partial class HomeScene
     /// <summary>True while a call is pending and nothing else is audible.</summary>
     bool IsCallWaiting => PendingConsequences.HasCalls && !IsPlayerBusy && Remark is null;
 
-    /// <summary>Seconds for which a call has been waiting.</summary>
     double CallWaitingTime => Clock.Now - callWaitingSince;
     double callWaitingSince = Clock.Now;
 
@@ -190,17 +189,20 @@ partial class HomeScene
     internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
         PendingConsequences.ContinueLastSession();     // its calls come now, too
-        if (!isQuestionNext)
-        {
-            Remark?.Interrupt();
-            // Open conversations would also delay the calls that follow from handing in the case.
-            CloseConversations();
-        }
+        if (isQuestionNext) return PlayAll(call => !IsRemark(call));
+        Remark?.Interrupt();
+        CloseConversations();       // they would also delay the calls that follow from handing in the case
+        return PlayAll(_ => true);
+    }
+
+    /// <summary>Plays the pending calls that fulfil this condition, until none is left or a film or a contest begins.</summary>
+    Routine PlayAll(Predicate<Consequence> mustBeHeard)
+    {
         while (true)
         {
-            var next = Array.Find(PendingCalls, MustComeNow);
+            var next = Array.Find(PendingCalls, mustBeHeard);
             var canGoOn = next is not null && !IsTakenOver;
-            if (!canGoOn && !IsBusy()) yield break;     // no call is left, or the last one has led elsewhere
+            if (!canGoOn && !IsBusy()) yield break;
             if (next is not null)
             {
                 CloseConversations();       // the player may have begun one during the last call
@@ -210,16 +212,10 @@ partial class HomeScene
         }
 
         bool IsBusy() => IsCallOpen || Evidence.IsFiling;       // a call can bring clues, which are filed first
+    }
 
-        bool MustComeNow(Consequence call)
-        {
-            var canWaitForAnswer = isQuestionNext && IsRemark(call);
-            return !canWaitForAnswer;
-        }
-
-        static void CloseConversations()
-        {
-            foreach (var window in Windows.DelayingCalls.ToArray()) window.Close();
-        }
+    static void CloseConversations()
+    {
+        foreach (var window in Windows.DelayingCalls.ToArray()) window.Close();
     }
 }

@@ -141,11 +141,10 @@ static class Clue
     static bool IsOfLiveShow(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss);
 
     /// <summary>True if the clue is filed under one of these people.</summary>
-    static bool BelongsTo(ClueRow clue, params RowName[] people)
-    {
-        var peopleOfClue = clue.role.Ids();
-        return people.Any(name => FindIds(name).Any(peopleOfClue.Contains));
-    }
+    static bool BelongsTo(ClueRow clue, params RowName[] people) => people.Any(name => FindIds(name).Contains(PersonOf(clue)));
+
+    /// <summary>Id of the person under whom the clue is filed; "" for none.</summary>
+    public static string PersonOf(ClueRow clue) => clue.role.Ids().FirstOrDefault("");
 
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
@@ -154,13 +153,12 @@ static class Clue
         var secretPerson = people.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo);
         if (secretPerson is null) return true;
         var ownedClues = playerdata.itemlist.Select(Row).OfType<ClueRow>();
-        return ownedClues.Any(clue => RevealsFace(clue) && clue.role.Ids().Contains(secretPerson.ID.ToString()));
+        return ownedClues.Any(clue => RevealsFace(clue) && PersonOf(clue) == secretPerson.ID.ToString());
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>
     internal static bool HasSecretFace(PersonRow person) => person.fakephoto == 1;
 
-    /// <summary>True if the clue reveals the real name of its person.</summary>
     public static bool RevealsName(ClueRow clue) => clue.changename == 1;
 
     /// <summary>The real name of the clue's person, which is the text of a clue that reveals it; null for other clues.</summary>
@@ -203,8 +201,8 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home) return;
         if (Row(ids[0]) is not { } firstClue) return;
-        var isOnServer = home.invadeDialog?.TryDownload(ids[0]) == true;
-        if (isOnServer) return;
+        var isDownloading = home.invadeDialog?.TryDownload(ids[0]) == true;
+        if (isDownloading) return;
         // Clues that are given together belong to the same box.
         var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], aboveEnlarged);        // does nothing if the clue is owned

@@ -176,7 +176,6 @@ public sealed partial class ComputerButtonBox : Component
         buttons[tool.Id].Object.Index = buttonsAbove;
     }
 
-    /// <summary>Refreshes the tool icons on all notes.</summary>
     static void RefreshNoteTools()
     {
         foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();

@@ -16,7 +16,7 @@ partial class ItemBox
     ScheduledCall? readyTimer;
     Coroutine? askRoutine;
 
-    /// <summary>True if the calls before the case was to be handed in have led to a film or a contest, which comes instead.</summary>
+    /// <summary>True if the calls before the hand-in have led to a film or a contest, which comes instead.</summary>
     bool hasCallLedElsewhere;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
@@ -93,13 +93,13 @@ partial class ItemBox
         handInDialog.details.WithChildren(openQuestions);
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.Row.number}";
-        var warning = unread is null ? "" : WarningAbout(unread) + "\n";
-        handInDialog.Show(warning + I18N.Say(question, foundClues));
+        handInDialog.Show(WarningAbout(unread) + I18N.Say(question, foundClues));
 
-        static string WarningAbout(Letter unread)
+        static string WarningAbout(Letter? unread)
         {
+            if (unread is null) return "";
             var sender = Posthorn.SplitSender(I18N.Say(unread.sender)).Name;
-            return I18N.Say("^tijiao_unread", sender);
+            return I18N.Say("^tijiao_unread", sender) + "\n";
         }
     }
 

@@ -60,6 +60,6 @@ partial class ItemBox
         gameManager.homeScene?.PendingConsequences.CancelClues(IsTheirs);
         gameManager.saveManager.SavePlayerData();
 
-        bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
+        bool IsTheirs(string id) => Clue.Row(id) is { } clue && people.Contains(Clue.PersonOf(clue));
     }
 }

@@ -121,9 +121,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (!isInFullView) Front();
         if (IsOpenedByPlayer) return;
         emptyNotice.Active = false;
-        var people = Clue.Row(clue)?.role.Ids() ?? [];
-        var tabOfPerson = tabs.Find(tab => people.Contains(tab.playerid));
-        tabOfPerson?.Select(atOnce: true);
+        var person = Clue.Row(clue) is { } row ? Clue.PersonOf(row) : "";
+        tabs.Find(tab => tab.playerid == person)?.Select(atOnce: true);
         SlideIn();
     }
 
@@ -174,11 +173,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             Log.Write("There is no clue " + id);
             return;
         }
-        foreach (var person in clue.role.Ids())     // always one, although the table could name several
+        if (FindOrAddTab(Clue.PersonOf(clue)) is { } tab)
         {
-            if (FindOrAddTab(person) is not { } tab) continue;
             Reveal(clue, tab);
-            RecordRealName(clue, person);
+            RecordRealName(clue);
             tab.Select(atOnce: !IsOpenedByPlayer);
             notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
@@ -208,10 +206,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (isDead) tab.UpdateWhiteAvatar();
     }
 
-    /// <summary>Saves the person's real name, or "0" until the player knows it.</summary>
-    static void RecordRealName(ClueRow clue, string person)
+    /// <summary>Saves the real name of the clue's person, or "0" until the player knows it.</summary>
+    static void RecordRealName(ClueRow clue)
     {
         var names = playerdata.logRealName;
+        var person = Clue.PersonOf(clue);
         var isKnown = names.GetValueOrDefault(person, "0") != "0";
         if (!isKnown) names[person] = Clue.RevealedName(clue) ?? "0";
     }
