@@ -17,7 +17,7 @@ sealed class ReasonBubble : Component
         Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
     }
 
-    /// <summary>Shows a small bubble that says why something can't be done, until it is read or the player presses anything.</summary>
+    /// <summary>Shows why something can't be done, until that is read or the player presses anything.</summary>
     /// <param name="why">Key of the text.</param>
     /// <param name="target">Shown above this object; null for above the pointer.</param>
     public static void Show(string why, SceneObject? target = null)
