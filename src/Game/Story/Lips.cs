@@ -14,6 +14,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
     readonly double startTime = Clock.Now;
     readonly Task<float[]> loudness = Task.Run(() => voice?.Loudness(SamplesPerSecond) ?? []);
 
+    /// <summary>The shape of the mouth at this moment: the louder the voice, the wider it is open.</summary>
     public string CurrentShape
     {
         get
@@ -21,7 +22,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
             var time = Clock.Now - startTime;
             if (time >= seconds) return Closed;
             var sample = (int)(time * SamplesPerSecond);
-            var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully;
+            var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully;      // doesn't wait in real time
             var hasSample = isAnalysed && sample < loudness.Result.Length;      // false for lines without a voice
             var volume = hasSample ? loudness.Result[sample] : EvenVolume(sample);
             return volume switch { < SoftFrom => Closed, < LoudFrom => "soft", _ => "loud" };

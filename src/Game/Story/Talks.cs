@@ -37,8 +37,12 @@ static class Talks
     }
 
     /// <summary>True if the call can be heard each time it is triggered, because its end doesn't mark it as heard.</summary>
-    static bool IsRepeatable(Talk call) =>
-        call is { IsInCorner: true, End: { } end } && !end.Contains(new(ConsequenceKind.Played));
+    static bool IsRepeatable(Talk call)
+    {
+        if (!call.IsInCorner || call.End is null) return false;
+        var isMarkedAsHeard = call.End.Contains(new(ConsequenceKind.Played));
+        return !isMarkedAsHeard;
+    }
 
     /// <summary>
     /// True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.

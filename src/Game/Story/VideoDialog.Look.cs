@@ -57,6 +57,7 @@ partial class VideoDialog
     readonly Image roomPicture;
     readonly SceneObject nameTag;
     readonly SceneObject camera = Group("view");        // moves over the room and the face
+    readonly SceneObject placeOfFace = Group("face");
     readonly Dictionary<string, SceneObject> photographs = [];      // those that the caller holds up, by path
     readonly Text subtitle;
     readonly SceneObject continueHint, skipButton = Group("pass");
@@ -146,7 +147,10 @@ partial class VideoDialog
         bottomBand.Y = -HiddenBand;
     }
 
-    /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
+    /// <summary>
+    /// Makes the shade over the desktop, which takes all clicks unless the player
+    /// can work during the call. If the call is in a corner, the top bar stays free.
+    /// </summary>
     SceneObject MakeBackdrop()
     {
         var shade = new Panel { Color = Ground.WithAlpha(BackdropOpacity) };
@@ -182,7 +186,6 @@ partial class VideoDialog
     {
         var width = talk.IsInCorner ? CornerWidth : PictureWidth;
         var height = talk.IsInCorner ? CornerHeight : PictureHeight;
-        var placeOfFace = Group("face");        // ShowFace puts the speaker's face into it
         camera.WithChildren(
             roomPicture.Fill(),
             PlaceFace(placeOfFace, height));
@@ -197,7 +200,6 @@ partial class VideoDialog
     SceneObject MakeSmallCard()
     {
         SceneObject card = frame.At(0, 0, Remark.Width, Remark.Height);
-        var placeOfFace = Group("face");        // ShowFace puts the speaker's face into it
         Remark.LayOutCard(card, roomPicture, placeOfFace, Caller(talk), subtitle);
         return card.WithChildren(continueHint.FromBottomRight(14, 8, 0, 28));
     }
@@ -293,10 +295,9 @@ partial class VideoDialog
     /// <summary>Shows the face with this name instead of the one before.</summary>
     void ShowFace(string who)
     {
-        var place = callerView.Find("face")!;
-        place.DestroyChildren();
+        placeOfFace.DestroyChildren();
         face = Portraits.For(who);
-        place.Add(face.Fill());
+        placeOfFace.Add(face.Fill());
         var isVan = who == "Van";
         roomPicture.Visible = !isVan;       // Van's face has no room and no frame, only a glow
         frame.Visible = !isVan;
@@ -313,7 +314,7 @@ partial class VideoDialog
         var showsPhotograph = photographs.ContainsKey(said.Picture);
         var faceX = showsPhotograph ? FaceShift : 0;
         var shot = showsPhotograph ? far : ShotFor(said);
-        callerView.Find("face")!.MoveXTo(faceX, 0.3f);
+        placeOfFace.MoveXTo(faceX, 0.3f);
         Run(CutTo(shot));
     }
 
