@@ -106,31 +106,28 @@ sealed class ContentMap
     /// <summary>Writes the weight of an object, without its children, into the cells that it covers.</summary>
     void Weigh(SceneObject o, SKMatrix matrix, SKRect clip)
     {
-        foreach (var component in o.Components)
+        foreach (var (part, weight) in WeightsOf(o))
         {
-            if (component is not Graphic { Visible: true } graphic) continue;
-            SetWeight(graphic.OpaqueBounds(o.Rect), 0);      // what lies behind the object is hidden
-            if (graphic is Text { Content: not "" } text) WeighLines(text);
-            else if (graphic is Image) SetWeight(o.Rect, PictureWeightOf(o));
-        }
-        var canBePressed = o.Components.Any(component => component is IClick or IBeginDrag);
-        if (canBePressed && IsWithin(o, buttonSize)) SetWeight(o.Rect, TextWeight);
-
-        void WeighLines(Text text)
-        {
-            var lines = text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect);
-            foreach (var line in lines) SetWeight(line, TextWeight);
-        }
-
-        // Replaces the weight of all cells under a part of the object.
-        void SetWeight(SKRect part, float weight)
-        {
-            var partOnScreen = matrix.MapRect(part);
-            var visible = SKRect.Intersect(partOnScreen, clip);
-            if (visible.IsEmpty) return;
+            var visible = SKRect.Intersect(matrix.MapRect(part), clip);
+            if (visible.IsEmpty) continue;
             for (var x = Column(visible.Left); x <= Column(visible.Right); x++)
                 for (var y = Row(visible.Top); y <= Row(visible.Bottom); y++) cells[x, y] = weight;
         }
+    }
+
+    /// <summary>Lists the parts of an object with their weights. Each one replaces what lies behind it.</summary>
+    static IEnumerable<(SKRect Part, float Weight)> WeightsOf(SceneObject o)
+    {
+        foreach (var component in o.Components)
+        {
+            if (component is not Graphic { Visible: true } graphic) continue;
+            yield return (graphic.OpaqueBounds(o.Rect), 0);
+            if (graphic is Image) yield return (o.Rect, PictureWeightOf(o));
+            if (graphic is not Text { Content: not "" } text) continue;
+            foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) yield return (line, TextWeight);
+        }
+        var canBePressed = o.Components.Any(component => component is IClick or IBeginDrag);
+        if (canBePressed && IsWithin(o, buttonSize)) yield return (o.Rect, TextWeight);
     }
 
     static float PictureWeightOf(SceneObject o)
