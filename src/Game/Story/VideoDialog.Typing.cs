@@ -25,7 +25,6 @@ partial class VideoDialog : ITyping
     /// </summary>
     void ITyping.Type(string text)
     {
-        if (text == " " && !IsTyping) return;    // this space advances the call
         isComposing = false;
         // Spaces don't count as typing: soon after the last word, the player can advance the call with one.
         if (text != " ") lastTyped = Clock.Now;
