@@ -109,7 +109,7 @@ static class Shot
         static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
     }
 
-    /// <param name="list">Ids such as "10097,10104".</param>
+    /// <summary>Reads ids of clues such as "10097,10104". Each of them must exist.</summary>
     static string[] ParseClues(string list)
     {
         var clues = list.Split(',');
@@ -121,7 +121,6 @@ static class Shot
     // --- one screen --------------------------------------------------------------------------------------------
 
     /// <summary>Draws one screen or several into the output, which is a picture or a folder.</summary>
-    /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
     static void Draw(string name, string output, (int Width, int Height) size, float? after, float? every)
     {
         var samples = FindAll(name);
@@ -134,6 +133,7 @@ static class Shot
         else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
 
+    /// <summary>Finds the samples for "all", the beginning of their names up to a "/", or one whole name.</summary>
     static IReadOnlyList<Sample> FindAll(string name)
     {
         if (name == "all") return Samples.All;

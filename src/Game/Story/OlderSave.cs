@@ -96,8 +96,8 @@ static class OlderSave
     }
 
     /// <summary>
-    /// What follows from a contest that was won. If the player has already heard
-    /// the call after it, returns the film or the call that comes after that one.
+    /// What follows from a contest that was won: usually a call. If the player has
+    /// already heard that call, returns the film or the call that comes after it.
     /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {

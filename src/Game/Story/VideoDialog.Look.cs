@@ -67,13 +67,12 @@ partial class VideoDialog
     FreeCorner corner;
     Vector2 openPosition;       // of the picture, while the call is open
 
+    /// <summary>A call with a file of its own. The one about a failure also has to know at what the player has failed.</summary>
     [Sample(EachFileOf = typeof(Talk), After = 5)]
     static void Sample(string name)
     {
-        var isComment = name == Talks.OnFailure;
-        var comment = new Consequence(ConsequenceKind.Comment, "chat");
-        var call = new Consequence(ConsequenceKind.Talk, name);
-        Consequences.Do(isComment ? comment : call);
+        var isAboutFailure = name == Talks.OnFailure;
+        Consequences.Do(isAboutFailure ? "comment chat" : $"talk {name}");
     }
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>
@@ -206,6 +205,7 @@ partial class VideoDialog
 
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
+    /// <summary>Makes the lower band, with the subtitles and the button that skips what the player knows.</summary>
     Panel MakeSubtitleBand()
     {
         skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
