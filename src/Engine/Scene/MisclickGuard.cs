@@ -96,16 +96,16 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     }
 
     /// <summary>
-    /// The time at which the object that the player aimed at stopped covering
-    /// the target, because it was closed; long ago if it never covered it.
+    /// The time at which the object that the player aimed at was closed, because it may have
+    /// covered the target until then; long ago if it is still there, or was a part of the target.
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        var canCover = aim is not null && !aimAncestors.Contains(target);       // a button doesn't cover its own window
-        if (!canCover) return LongAgo;
-        if (!aim!.ActiveInTree) return aim.SwitchedAt;
-        var isFadingOut = !takesPresses(aim);       // since a moment after the player aimed at it
-        return isFadingOut ? allSeenAt : LongAgo;
+        if (aim is null || aimAncestors.Contains(target)) return LongAgo;
+        var isClosed = !aim.ActiveInTree;
+        if (isClosed) return aim.SwitchedAt;
+        var isFadingOut = !takesPresses(aim);
+        return isFadingOut ? allSeenAt : LongAgo;       // it still took presses when the player aimed at it
     }
 
     /// <summary>

@@ -318,17 +318,15 @@ public sealed class TextLayout
         if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces[invisible];
 
         var c = text[i];
-        var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
-        var glyph = typefaces[c, preferChinese: isSharedMark && IsBesideChinese(text, i)];
+        var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';      // by English and Chinese
+        var isChineseMark = isSharedMark && IsBesideChinese(text, i);
+        var glyph = typefaces[c, preferChinese: isChineseMark];
         var isFullWidth = glyph.Advance >= 1;
         var isHalved = isFullWidth && LineBreaks.LosesEmptyHalf(text, i);
         return isHalved ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
-    /// <summary>
-    /// True if the mark is next to Chinese text. English and Chinese
-    /// share some marks, but the Chinese ones are as wide as a character.
-    /// </summary>
+    /// <summary>True if a mark is next to Chinese text: then it has to be as wide as a Chinese character.</summary>
     static bool IsBesideChinese(string text, int i)
     {
         int before = i - 1, after = i + 1;

@@ -51,8 +51,16 @@ public sealed class Coroutine : TimedWork
     {
         if (frozen == on) return;
         frozen = on;
-        if (on) frozenAt = Clock.AppTime; else wakeAt += Clock.AppTime - frozenAt;
-        foreach (var tween in tweens) if (on) tween.Pause(); else tween.Resume();
+        if (on)
+        {
+            frozenAt = Clock.AppTime;
+            foreach (var tween in tweens) tween.Pause();
+        }
+        else
+        {
+            wakeAt += Clock.AppTime - frozenAt;
+            foreach (var tween in tweens) tween.Resume();
+        }
     }
 
     internal override void Postpone(double seconds)

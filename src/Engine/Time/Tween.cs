@@ -57,10 +57,8 @@ public sealed class Tween : TimedWork
     {
         var startValue = read();
         var tween = Run(target, duration, progress => apply(startValue, progress));
-        tween.readStartValue = ReadAgain;
+        tween.readStartValue = () => startValue = read();       // once more after a delay
         return tween;
-
-        void ReadAgain() => startValue = read();        // the tween goes on with the new value
     }
 
     public Tween With(Ease ease) { this.ease = ease; return this; }

@@ -26,8 +26,9 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        var isOnScreen = sprite is null or { IsOnScreen: true };
-        if (isOnScreen) previous = sprite;      // otherwise the one before is still on screen, and stays there
+        // A picture that was replaced before it was rendered has never been on screen: then the one before it stays there.
+        var wasShown = sprite is null or { IsOnScreen: true };
+        if (wasShown) previous = sprite;
         sprite = next;
         Repaint();
     }

@@ -32,8 +32,8 @@ public sealed class Sprite
         public readonly int Width = Pixels.Width, Height = Pixels.Height;
 
         /// <summary>
-        /// The step in which the pixels were last drawn. Those rendered in advance
-        /// have a later one than the present: until then they count as on screen.
+        /// The step in which the pixels were last drawn. For pixels rendered in advance,
+        /// a future step, until which they are kept as if they were on screen.
         /// </summary>
         public long LastDrawn;
         public void ReserveForFirstDrawing() => LastDrawn = Clock.Frame + (long)(ReserveSeconds / Clock.Step);
@@ -262,7 +262,7 @@ public sealed class Sprite
     /// </summary>
     float ExpectedGrowth(int width)
     {
-        const int growthsAhead = 3;     // the next pixels last until the picture has grown by the same factor so many times
+        const int growthsAhead = 3;     // the next pixels should be large enough for three more growths like the last one
         var growth = 1f;
         foreach (var raster in rasters)     // oldest first, so that the newest decides
         {
@@ -432,13 +432,18 @@ public sealed class Sprite
         }
     }
 
-    /// <summary>Caches the rendered pixels, and releases others of this picture if it has too many.</summary>
+    /// <summary>Releases the sizes of this picture that weren't drawn for longest, if it has as many as it may have.</summary>
+    void MakeRoom()
+    {
+        var large = rasters.Where(raster => Bytes(raster) > LargeBytes);
+        if (large.Count() == MaxLargeSizes) Release(large.MinBy(raster => raster.LastDrawn)!);
+        if (rasters.Count == MaxSizes) Release(rasters.MinBy(raster => raster.LastDrawn)!);
+    }
+
+    /// <summary>Adds rendered pixels to the cache.</summary>
     Raster Add((SKImage Pixels, bool IsSolid) rendered)
     {
-        // The limits are rough: small pixels, too, can replace large ones.
-        var large = rasters.Where(old => Bytes(old) > LargeBytes);
-        if (large.Count() == MaxLargeSizes) Release(large.MinBy(old => old.LastDrawn)!);
-        if (rasters.Count == MaxSizes) Release(rasters.MinBy(old => old.LastDrawn)!);
+        MakeRoom();
         IsSolid = rendered.IsSolid;
         var raster = new Raster(this, rendered.Pixels) { LastDrawn = Clock.Frame };
         rasters.Add(raster);
