@@ -181,6 +181,7 @@ sealed class Painter(Stage stage)
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not Graphic { Visible: true } graphic) continue;
+            if (graphic is Image image) image.Sprite?.MarkOnScreen();       // keeps its pixels, even if it isn't painted again
             var ink = graphic.DrawBounds(rect);
             if (ink.Width <= 0 || ink.Height <= 0) continue;
             var touched = SKRectI.Ceiling(matrix.MapRect(ink), outwards: true);

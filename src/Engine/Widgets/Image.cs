@@ -96,11 +96,7 @@ public sealed class Image : Graphic
         }
     }
 
-    public override SKRect DrawBounds(SKRect rect)
-    {
-        sprite?.MarkOnScreen();
-        return sprite is null ? default : rect;
-    }
+    public override SKRect DrawBounds(SKRect rect) => sprite is null ? default : rect;
 
     public override SKRect OpaqueBounds(SKRect rect)
     {
