@@ -82,8 +82,8 @@ sealed class ContentMap
     }
 
     /// <summary>
-    /// Weighs an object, and then the visible objects in it, which are drawn in front of it.
-    /// Those with a layer of their own are drawn later, so they are only listed.
+    /// Maps how much it matters to see an object, and then the visible objects in it, which are drawn
+    /// in front of it. Those with a layer of their own are drawn later, so they are only listed.
     /// </summary>
     /// <param name="matrix">Converts positions in the object to positions on the screen.</param>
     /// <param name="alpha">Opacity of the object, which everything in it inherits.</param>
@@ -115,7 +115,7 @@ sealed class ContentMap
         }
     }
 
-    /// <summary>Lists the parts of an object with their weights. Each one replaces what lies behind it.</summary>
+    /// <summary>Lists the parts of an object, and how much it matters to see them. Each one covers those before it.</summary>
     static IEnumerable<(SKRect Part, float Weight)> WeightsOf(SceneObject o)
     {
         foreach (var component in o.Components)

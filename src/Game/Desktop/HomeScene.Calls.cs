@@ -113,8 +113,8 @@ partial class HomeScene
     }
 
     /// <summary>
-    /// Starts a call from the queue, or drops it if it is outdated. The call stays in the queue
-    /// until it is over: if the player quits before, it comes again.
+    /// Starts a call from the queue, or drops it if it was heard or is outdated. The call stays
+    /// in the queue until it is over: if the player quits before, it comes again.
     /// </summary>
     void StartCall(Consequence call, bool isRemark = false)
     {

@@ -59,7 +59,8 @@ static class Clue
     }
 
     /// <summary>
-    /// True if the page with the clue is open. The pages of a brochure lie side by side, and only the one within its window is.
+    /// True if the page with the clue is open. The pages of a brochure lie
+    /// side by side, and the open one is that within the window.
     /// </summary>
     static bool IsOnOpenPage(Component mark)
     {
@@ -195,7 +196,7 @@ static class Clue
         foreach (var notice in Stage.Current.Scene.GetBelow<UntakenCluesNotice>().ToArray()) notice.Refresh();
     }
 
-    /// <summary>Puts clues into the right evidence box, or starts the download if they are on a server.</summary>
+    /// <summary>Puts clues into the right evidence box, or starts the download if they are on an open server.</summary>
     /// <param name="aboveEnlarged">True to show the box above an enlarged page, which would cover it.</param>
     public static void Give(string[] ids, bool aboveEnlarged = false)
     {

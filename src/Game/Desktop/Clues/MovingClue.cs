@@ -15,7 +15,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static void Fly(SceneObject look, Vector2 from)
     {
         if (Make(look, from) is not { } clue) return;
-        // Positions count from the middle of the screen. This one is across the middle of the box, and somewhat higher.
+        // A place in the box, somewhat above its middle. Positions count from the middle of the screen.
         var halfScreen = Stage.Current.Root.Size / 2;
         var placeInBox = new Vector2(halfScreen.X - ItemBox.Breadth / 2, halfScreen.Y * 0.35f);
         clue.Object.ScaleTo(0.9f, FlightTime);

@@ -114,6 +114,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         Object.MoveWorldTo(pickedUpAt, ReturnTime).Then(Object.Destroy);
     }
 
+    /// <summary>Says why the field or form under the pointer doesn't accept the note.</summary>
     void ExplainRefusal(PointerEvent e)
     {
         var outermost = TargetsUnder(e).LastOrDefault();        // knows about everything inside it

@@ -234,7 +234,7 @@ partial class ItemBox
     static void CloseCase()
     {
         Contest.EndAll();
-        Home.PendingConsequences.DeliverClues();
+        Home.PendingConsequences.DeliverClues();        // such as unfinished downloads
         // The last question stays open if the case is handed in before an important letter has arrived.
         var lastQuestion = gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code);
         if (!Chapter.Current.EndsTooSoon) Home.goalDialog.CompleteItem(lastQuestion);

@@ -121,8 +121,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (!isInFullView) Front();
         if (IsOpenedByPlayer) return;
         emptyNotice.Active = false;
-        var person = Clue.Row(clue) is { } row ? Clue.PersonOf(row) : "";
-        tabs.Find(tab => tab.playerid == person)?.Select(atOnce: true);
+        if (Clue.Row(clue) is { } row) FindTab(Clue.PersonOf(row))?.Select(atOnce: true);
         SlideIn();
     }
 
@@ -190,10 +189,12 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         gameManager.homeScene?.goalDialog.AddPercentagesOf(clue);
     }
 
+    NoteTab? FindTab(string person) => tabs.Find(tab => tab.playerid == person);
+
     /// <summary>Returns the tab of this person; null if the table doesn't have the person.</summary>
     NoteTab? FindOrAddTab(string person)
     {
-        if (tabs.Find(tab => tab.playerid == person) is { } tab) return tab;
+        if (FindTab(person) is { } tab) return tab;
         return Tables.People.TryGetValue(person, out var row) ? AddTab(row) : null;
     }
 

@@ -139,11 +139,11 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         // A hint has been followed as soon as its result is on the way. Advice to wait holds until it has arrived.
         var isFromHint = Hint != "";
         if (isFromHint && PendingConsequences.IsBringing(id)) return true;
-        return doneKinds.Any(kind => Consequences.HasHappened(new(kind, id)));
+        return possibleKinds.Any(kind => Consequences.HasHappened(new(kind, id)));      // the id alone doesn't say what it is
     }
 
-    /// <summary>What an id in <see cref="Gives"/> can stand for. The id alone doesn't say which, so all are tried.</summary>
-    static readonly FactKind[] doneKinds =
+    /// <summary>What an id in <see cref="Gives"/> can stand for.</summary>
+    static readonly FactKind[] possibleKinds =
         [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
     /// <summary>
