@@ -9,7 +9,7 @@ namespace Game;
 /// A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise,
 /// or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.
 /// </summary>
-public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
+public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     readonly Image picture;
 
@@ -66,8 +66,8 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     bool HasClue => Clue.Row(itemid) is not null;
 
     /// <summary>True if the picture is a clue that the player doesn't own yet.</summary>
-    internal bool IsUntaken => HasClue && !Clue.IsOwned(itemid);
-    internal bool IsTaken => HasClue && Clue.IsOwned(itemid);
+    public bool IsUntaken => HasClue && !Clue.IsOwned(itemid);
+    public bool IsTaken => HasClue && Clue.IsOwned(itemid);
 
     /// <summary>True if a search of the picture would find one of these clues.</summary>
     internal bool HasHidden(string[] clues)
@@ -93,7 +93,7 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     }
 
     /// <summary>Highlights the picture until the clue is taken.</summary>
-    internal void Highlight()
+    public void Highlight()
     {
         alwaysHighlighted = true;
         ShowIdle();

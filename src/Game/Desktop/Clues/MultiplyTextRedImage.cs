@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The mark behind a clue phrase: a stroke for each line of the phrase. A press offers the clue.</summary>
-public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
+public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, IPointerDown, IBeginDrag
 {
     const float FadeTime = 0.12f;
 
@@ -36,12 +36,12 @@ public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDow
     bool IsClue => Clue.Row(itemid) is not null && !Clue.IsObsolete(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.CanTakeClues && IsClue;
 
-    internal bool IsUntaken => !IsOwned && IsClue;
-    internal bool IsTaken => IsOwned && IsClue;
+    public bool IsUntaken => !IsOwned && IsClue;
+    public bool IsTaken => IsOwned && IsClue;
     bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
 
     /// <summary>Highlights the phrase until it is taken.</summary>
-    internal void Highlight()
+    public void Highlight()
     {
         alwaysHighlighted = true;
         RefreshColours();

@@ -2,6 +2,14 @@ using Engine;
 
 namespace Game;
 
+/// <summary>A phrase or a picture that can be taken as a clue.</summary>
+interface IClueMark
+{
+    bool IsUntaken { get; }
+    bool IsTaken { get; }
+    void Highlight();
+}
+
 /// <summary>
 /// A notice that something below can still be taken as a clue. Highlights those
 /// clues, changes its words when some are taken, and disappears with the last one.
@@ -21,28 +29,23 @@ sealed class UntakenCluesNotice : Component
         return notice;
     }
 
-    IEnumerable<MultiplyTextRedImage> Phrases => Container.GetBelow<MultiplyTextRedImage>();
-    IEnumerable<MultiplyTextRedImage> UntakenPhrases => Phrases.Where(phrase => phrase.IsUntaken);
-
-    IEnumerable<HighLightPic> Pictures => Container.GetBelow<HighLightPic>();
-    IEnumerable<HighLightPic> UntakenPictures => Pictures.Where(picture => picture.IsUntaken);
+    IEnumerable<IClueMark> Marks =>
+        Container.GetBelow<MultiplyTextRedImage>().Concat<IClueMark>(Container.GetBelow<HighLightPic>());
+    IEnumerable<IClueMark> Untaken => Marks.Where(mark => mark.IsUntaken);
 
     protected override void Created() => Refresh();
 
     /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
     public void Refresh()
     {
-        foreach (var phrase in UntakenPhrases) phrase.Highlight();
-        foreach (var picture in UntakenPictures) picture.Highlight();
-        var isAnyLeft = UntakenPhrases.Any() || UntakenPictures.Any();
-        var isAnyTaken = Phrases.Any(phrase => phrase.IsTaken) || Pictures.Any(picture => picture.IsTaken);
-        if (!isAnyLeft) Object.Destroy();
-        else if (isAnyTaken) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
+        foreach (var mark in Untaken) mark.Highlight();
+        if (!Untaken.Any()) Object.Destroy();
+        else if (Marks.Any(mark => mark.IsTaken)) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
     }
 
     /// <summary>Scrolls back to the first of the clues.</summary>
     public void ScrollToFirst()
     {
-        if (UntakenPhrases.Concat<Component>(UntakenPictures).FirstOrDefault() is { } found) Clue.ScrollTo(found);
+        if (Untaken.FirstOrDefault() is Component found) Clue.ScrollTo(found);
     }
 }
