@@ -139,7 +139,7 @@ static class SaveFile
         var player = JsonSerializer.Deserialize(text, format.PlayerData);
         if (player is null) return null;
 
-        foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
+        foreach (var field in typeof(PlayerData).GetFields()) RemoveNullElements(collection: field.GetValue(player));
         ConvertOldSave(player);
         player.Digest = ComputeDigest(text);
         if (IsDamaged(container!, player)) RepairDamagedSave(player);
@@ -147,9 +147,10 @@ static class SaveFile
     }
 
     /// <summary>
-    /// Removes null from a collection and all collections in it: a damaged save may have it, but the game doesn't expect it.
+    /// Removes each null from a collection and the collections in it: a damaged save can have some, which the game doesn't
+    /// expect. Does nothing with a value that isn't a collection.
     /// </summary>
-    static void DropNulls(object? collection)
+    static void RemoveNullElements(object? collection)
     {
         switch (collection)
         {
@@ -160,14 +161,14 @@ static class SaveFile
                 foreach (var key in dictionary.Keys.Cast<object>().ToArray())
                 {
                     if (dictionary[key] is null) dictionary.Remove(key);
-                    else DropNulls(dictionary[key]);
+                    else RemoveNullElements(dictionary[key]);
                 }
                 break;
             case IList { IsFixedSize: false } list:
                 for (var i = list.Count - 1; i >= 0; i--)
                 {
                     if (list[i] is null) list.RemoveAt(i);
-                    else DropNulls(list[i]);
+                    else RemoveNullElements(list[i]);
                 }
                 break;
         }
@@ -178,10 +179,10 @@ static class SaveFile
     {
         if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
         foreach (var name in RemovedFields) player.unknown?.Remove(name);
-        player.due?.RemoveAll(IsReadLetter);
+        player.due?.RemoveAll(OpensLetter);
 
-        // A kind of consequence that no longer exists; "read 1500012" once opened this letter.
-        static bool IsReadLetter(Consequence pending) =>
+        // Letters once opened by themselves, as a consequence such as "read 1500012". Now the player opens them.
+        static bool OpensLetter(Consequence pending) =>
             pending.Kind == ConsequenceKind.Unknown && pending.Value.StartsWith("read ");
     }
 

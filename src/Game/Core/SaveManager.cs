@@ -11,7 +11,7 @@ public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
 
-    // A save that is "set aside" gets another name, which contains the reason. The player finds it under Load.
+    // Reasons for which an automatic save is set aside: it gets a name with the reason, and is listed under Load.
     const string Replaced = "other", Damaged = "damaged";
 
     /// <summary>Minimum seconds between two automatic saves.</summary>
@@ -24,11 +24,13 @@ public sealed class SaveManager(Player player) : Component
     bool isSavePending;         // true from a request until writing begins, and after a failure
     Task? writeTask;            // writes in the background, because a disk may take longer than a frame
 
+    /// <summary>Digest of the automatic save when it was last loaded or written here; "" before that.</summary>
+    string knownDigest = "";
+
     /// <summary>
-    /// Digest of the automatic save that is being played; "" before one is
-    /// loaded, when the files on the disk must not be overwritten.
+    /// True once the automatic save was loaded or written here. Its state is then in memory, so the next save may replace it.
     /// </summary>
-    string playedDigest = "";
+    bool IsAutoSaveLoaded => knownDigest != "";
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
@@ -128,8 +130,8 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        // If the automatic save is loaded, it counts as the one that is played, so that the next one may replace it.
-        if (next is not null && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
+        var loadsAutoSave = next is not null && next.Digest == SaveFile.DigestOf(AutoPath);
+        if (loadsAutoSave) knownDigest = next!.Digest;      // the next automatic save may then replace the file
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -149,8 +151,11 @@ public sealed class SaveManager(Player player) : Component
         var isInNext = next is not null && SaveFile.HaveSameProgress(next, played);
         if (isUnderLoad || isInNext) return true;
         // Writes the state itself: the file of the automatic save may be locked, damaged, or from another machine.
-        return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
+        return TryFileChange(() => SaveFile.Write(NewPathUnderLoad(), played));
     }
+
+    /// <summary>Returns an unused path for an automatic save that is to be listed under Load.</summary>
+    static string NewPathUnderLoad() => SafeFile.PathAside(AutoPath, Replaced);
 
     /// <summary>
     /// Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.
@@ -222,13 +227,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Begins to write the automatic save on another thread. <see cref="EndWriting"/> handles the result.</summary>
     void BeginWriting()
     {
-        var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
-        if (couldNotLoad && !PlaysAutoSave)
-        {
-            // Writing would replace these files, which belong to the save that couldn't be loaded.
-            SetAside(BackupPath, Replaced);
-            SetAside(TemporaryPath, Replaced);
-        }
+        if (!IsAutoSaveLoaded) KeepFilesOfUnloadedSave();
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
@@ -238,23 +237,32 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// Writes the automatic save. The old file becomes the backup if it is the save that was played until now;
-    /// otherwise it is set aside, because the next save would replace the backup.
+    /// If the automatic save couldn't be loaded, sets its backup and its unfinished file aside, which writing would replace.
     /// </summary>
+    void KeepFilesOfUnloadedSave()
+    {
+        var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
+        if (!couldNotLoad) return;
+        SetAside(BackupPath, Replaced);
+        SetAside(TemporaryPath, Replaced);
+    }
+
+    /// <summary>Writes the automatic save. The old file becomes the backup; one that was never loaded is set aside.</summary>
     void WriteAutoSave(byte[] contents, string newDigest)
     {
-        if (!PlaysAutoSave)
-        {
-            SafeFile.Write(AutoPath, contents, backup: SafeFile.PathAside(AutoPath, Replaced));
-            playedDigest = newDigest;
-            return;
-        }
-        var lastDigest = playedDigest;
-        SafeFile.Write(AutoPath, contents, backup: BackupPath);
-        playedDigest = newDigest;
-        // Another machine that uses the same folder may have written the old file, which is the backup now.
-        var isFromOtherMachine = SaveFile.DigestOf(BackupPath) != lastDigest;
-        if (isFromOtherMachine) SetAside(BackupPath, Replaced);
+        var pathOfOldFile = IsAutoSaveLoaded ? BackupPath : NewPathUnderLoad();
+        SafeFile.Write(AutoPath, contents, backup: pathOfOldFile);
+        if (IsAutoSaveLoaded) KeepForeignBackup();
+        knownDigest = newDigest;
+    }
+
+    /// <summary>
+    /// Sets the backup aside, before the next save replaces it, if another machine that uses the same folder has written it.
+    /// </summary>
+    void KeepForeignBackup()
+    {
+        var isFromHere = SaveFile.DigestOf(BackupPath) == knownDigest;
+        if (!isFromHere) SetAside(BackupPath, Replaced);
     }
 
     /// <summary>Waits until the save is written, and reports the result. After a failure it is written again later.</summary>
@@ -300,36 +308,29 @@ public sealed class SaveManager(Player player) : Component
 
     // --- reading the automatic save ----------------------------------------------------------------------------
 
-    public bool IsHasAutoSave() => PlaysAutoSave || GetAutoSaveItem() is not null;
+    public bool IsHasAutoSave() => IsAutoSaveLoaded || GetAutoSaveItem() is not null;
 
-    /// <summary>
-    /// True while the automatic save is the one being played; its state is then in memory, whatever happens to the file.
-    /// </summary>
-    bool PlaysAutoSave => playedDigest != "";
-
-    /// <summary>
-    /// Loads the automatic save, if there is one. While it is being played, loads it again only if the file is newer.
-    /// </summary>
+    /// <summary>Loads the automatic save, if there is one. Once it is loaded, loads it again only if the file is newer.</summary>
     public void LoadAutoData()
     {
-        if (PlaysAutoSave) LoadIfNewer();
+        if (IsAutoSaveLoaded) LoadIfNewer();
         else if (GetAutoSaveItem() is { } saved)
         {
             player.playerdata = saved;
-            playedDigest = saved.Digest;        // this save is played from now on
+            knownDigest = saved.Digest;
         }
     }
 
     /// <summary>
-    /// Loads the automatic save if another machine, or another copy of
-    /// the game, has continued it since it was last read or written here.
+    /// Loads the automatic save if another machine, or another copy of the game, has continued it since it was last loaded or
+    /// written here. If this game has a save to write, that comes first: the other one is then listed under Load.
     /// </summary>
     void LoadIfNewer()
     {
         if (!TryFlush()) return;
         var saved = SaveFile.Read(AutoPath);
         if (saved is null || saved.IsDamaged || saved.IsFromNewerVersion) return;
-        var isOtherSave = saved.Digest != playedDigest;
+        var isOtherSave = saved.Digest != knownDigest;
         var isOlder = saved.savetime < player.playerdata.savetime;
         if (isOtherSave && !isOlder) ReplacePlayerBy(saved);
     }
@@ -344,53 +345,68 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFlush()) return player.playerdata;     // newer than the files
         var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);        // exists if the game was killed while saving
         if (isSaveLocked) return null;
-        if (unfinished is null || TryRecover(unfinished)) return ReadSaveOrBackup();
-        isSaveLocked = true;        // another program prevents that the newest state replaces the automatic save
-        return unfinished;
+        return unfinished is null ? ReadSaveOrBackup() : FinishInterruptedSave(unfinished);
     }
 
     /// <summary>
-    /// Makes the temporary file the automatic save, or sets it aside if it is damaged
-    /// or older than that. Returns false if another program has locked the automatic save.
+    /// Replaces the automatic save by the state that the game was writing when it was killed, and returns
+    /// it. If that state is damaged or older, sets it aside instead, and returns the automatic save.
     /// </summary>
-    bool TryRecover(PlayerData unfinished)
+    PlayerData? FinishInterruptedSave(PlayerData unfinished)
     {
         if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
         {
             SetAside(TemporaryPath, Replaced);
-            return true;
+            return ReadSaveOrBackup();
         }
+
         SetAside(AutoPath, Replaced);
-        var isMoved = TryFileChange(() => File.Move(TemporaryPath, AutoPath), isReported: false);
-        return isMoved || unfinished.IsFromNewerVersion;        // a newer version of the game will recover it
+        var isReplaced = TryFileChange(() => File.Move(TemporaryPath, AutoPath), isReported: false);
+        if (isReplaced) return ReadSaveOrBackup();
+
+        // Another program has locked the automatic save. The newer state is played from its temporary file, if this version can.
+        if (unfinished.IsFromNewerVersion) return ReadSaveOrBackup();
+        isSaveLocked = true;
+        return unfinished;
     }
 
     static bool IsOlderThanAutoSave(PlayerData other) =>
         SaveFile.Read(AutoPath) is { IsDamaged: false } saved && other.savetime < saved.savetime;
 
-    /// <summary>Returns the automatic save, or its backup if it is damaged, or whatever can be read if both are.</summary>
+    /// <summary>Returns the automatic save if it is intact, or else what <see cref="ReadBackup"/> finds.</summary>
     PlayerData? ReadSaveOrBackup()
     {
         var saved = SaveFile.Read(AutoPath, out isSaveLocked);
         if (isSaveLocked) return null;
-        if (saved is { IsDamaged: false }) return UnlessFromNewerVersion(saved);
+        var isIntact = saved is { IsDamaged: false };
+        return isIntact ? RefuseNewerVersion(saved!) : ReadBackup(damagedSave: saved);
+    }
 
+    /// <summary>
+    /// Returns the backup if it is intact, or else the readable part of one of the two files; null if nothing can be read.
+    /// </summary>
+    /// <param name="damagedSave">The readable part of the automatic save, or null.</param>
+    PlayerData? ReadBackup(PlayerData? damagedSave)
+    {
         var backup = SaveFile.Read(BackupPath, out isSaveLocked);
         if (isSaveLocked) return null;
-        if (backup is { IsDamaged: false })
+        var isIntact = backup is { IsDamaged: false };
+        if (isIntact)
         {
             SetAsideDamagedSave();
-            return UnlessFromNewerVersion(backup);
+            return RefuseNewerVersion(backup!);
         }
 
-        var readablePart = saved ?? backup;
+        var readablePart = damagedSave ?? backup;
         if (readablePart is null) SetAsideUnreadableFiles();
         else UsedDamaged = true;        // the next save sets the damaged file aside
         return readablePart;
     }
 
-    /// <summary>Returns the save, or null if only a newer version of the game can play it.</summary>
-    PlayerData? UnlessFromNewerVersion(PlayerData saved)
+    /// <summary>
+    /// Returns the save, or null if only a newer version of the game can play it; <see cref="IsFromNewerVersion"/> then says so.
+    /// </summary>
+    PlayerData? RefuseNewerVersion(PlayerData saved)
     {
         IsFromNewerVersion = saved.IsFromNewerVersion;
         return IsFromNewerVersion ? null : saved;
