@@ -43,24 +43,23 @@ partial class GameManager
     /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least
     /// half a second, until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
     /// </summary>
-    /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the
-    /// keyboard from text fields. False during a film, which can be skipped at any moment.</param>
-    public void CloseCurtain(bool takesPointer = true) => ShowFloatBox("black", takesPointer);
+    /// <param name="isDuringFilm">True during a film, which can be skipped at any moment. Otherwise
+    /// the curtain blocks clicks, cancels a drag and takes the keyboard from text fields.</param>
+    public void CloseCurtain(bool isDuringFilm = false) => CloseCurtain(SKColors.Black, isDuringFilm);
 
-    /// <summary>Closes the curtain, which can be white here, and opens it again. See <see cref="CloseCurtain"/>.</summary>
-    /// <param name="color">"black"; anything else makes it white.</param>
-    /// <param name="takesPointer">False during a film, which can be skipped at any moment.</param>
-    public void ShowFloatBox(string color, bool takesPointer = true)
+    /// <summary>The same as <see cref="CloseCurtain(bool)"/>, but the curtain is white unless the color is "black".</summary>
+    public void ShowFloatBox(string color) => CloseCurtain(color == "black" ? SKColors.Black : SKColors.White);
+
+    void CloseCurtain(SKColor color, bool isDuringFilm = false)
     {
-        var shade = color == "black" ? SKColors.Black : SKColors.White;
         curtainRoutine?.Stop();
-        curtainRoutine = Run(MoveCurtain(shade, isDuringFilm: !takesPointer));
-        if (!takesPointer) return;
+        curtainRoutine = Run(MoveCurtain(color, isDuringFilm));
+        if (isDuringFilm) return;
         CancelDrag();
         Stage.Current.Input.SetFocus(null);
     }
 
-    /// <summary>Closes the curtain, waits until the pictures of the scene behind it are ready, and opens it.</summary>
+    /// <summary>Closes the curtain, waits until the pictures of the new scene behind it are ready, and opens it.</summary>
     Routine MoveCurtain(SKColor color, bool isDuringFilm)
     {
         const float timeForChange = 0.25f, minPause = 0.25f;

@@ -57,7 +57,7 @@ public sealed class StartAniManager : Component
     {
         if (isOver) return;
         isOver = sceneName == TitleCanvas;
-        gameManager.CloseCurtain(takesPointer: isOver);      // it opens by itself after the change
+        gameManager.CloseCurtain(isDuringFilm: !isOver);      // it opens by itself after the change
         sceneChange?.Stop();
         sceneChange = Run(Swap());
 
