@@ -126,6 +126,12 @@ public sealed class DATA15 : Extensible
 
     public bool HasLock { get => open == 1; init => open = value ? 1 : 0; }
     public bool IsDraft => draft == 1;
+
+    /// <summary>True if the links show their page as its owner sees it.</summary>
+    public bool LinksOpenAsOwner => type is 1 or 2;
+
+    /// <summary>The page that all links open, a row of DATA2; "" if they lead nowhere.</summary>
+    public string LinkedPage => LinksOpenAsOwner || type == 4 ? Jump.TrimStart('#') : "";
 }
 
 [ProtoContract]

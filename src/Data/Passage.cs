@@ -24,18 +24,15 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     public static IReadOnlyList<Passage> Of(DATA13 article) => Read(article.arrowid, article.arrowidhighlight, article.highlight);
     public static Passage Of(DATA17 comment) => Read(comment.content, comment.contentid, comment.highlight)[0];
 
-    /// <summary>Reads a letter. All its links open the same page, either as its owner or as a visitor.</summary>
+    /// <summary>Reads a letter. Its row says which page all its links open.</summary>
     public static IReadOnlyList<Passage> Of(DATA15 mail)
     {
-        var asOwner = mail.type is 1 or 2;
-        var asVisitor = mail.type == 4;
-        var page = asOwner || asVisitor ? mail.Jump[1..] : "";      // behind the "#"
         return [.. Read(mail.info, mail.highlight, mail.clue).Select(SetPage)];
 
         Passage SetPage(Passage passage)
         {
             if (passage.Kind != PassageKind.Link) return passage;
-            return passage with { Page = page, AsOwner = !asVisitor };
+            return passage with { Page = mail.LinkedPage, AsOwner = mail.LinksOpenAsOwner };
         }
     }
 
