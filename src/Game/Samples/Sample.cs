@@ -12,7 +12,9 @@ namespace Game;
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Constructor)]
 public sealed class SampleAttribute(string name = "") : Attribute
 {
-    public string Name { get; } = name;
+    /// <summary>The name of the sample. A state such as ":locked" is added to the path; any other name replaces it.</summary>
+    internal string NameFor(string path) => name == "" || name.StartsWith(':') ? path + name : name;
+
     public string Chapter { get; init; } = "";
 
     /// <summary>Seconds until everything on the screen is visible.</summary>

@@ -19,7 +19,8 @@ public static class Samples
     public static string[]? RequestedClues { get; set; }
 
     /// <summary>All samples, by name.</summary>
-    public static IReadOnlyList<Sample> All => field ??= [.. FindAll().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
+    public static IReadOnlyList<Sample> All => field ??=
+        [.. typeof(Samples).Assembly.GetTypes().SelectMany(FindIn).OrderBy(sample => sample.Name, StringComparer.Ordinal)];
 
     /// <summary>
     /// Finds a sample by its whole name or the part after the last "/". Letters and
@@ -30,52 +31,53 @@ public static class Samples
         ?? All.FirstOrDefault(sample => name.Equals(sample.ShortName, StringComparison.OrdinalIgnoreCase))
         ?? FindByID(name);
 
-    /// <summary>Makes a sample of each template, and of each other method that is marked.</summary>
-    static IEnumerable<Sample> FindAll()
+    /// <summary>Makes the samples of a class: one for each of its templates, and those of its other marked methods.</summary>
+    static IEnumerable<Sample> FindIn(Type type)
     {
-        var all = new Dictionary<string, Sample>();
-        var firstPaths = new Dictionary<Type, string>();        // of the first template in each class
-        var marked = new List<MethodBase>();        // methods that aren't templates themselves
-        foreach (var method in typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn))
-        {
-            string[] paths = [.. Templates.PathsOf(method)];
-            foreach (var path in paths) all.Add(path, ForTemplate(path, MarkOf(method)));
-            if (paths.Length > 0) firstPaths.TryAdd(method.DeclaringType!, paths[0]);
-            else if (method.IsDefined(typeof(SampleAttribute))) marked.Add(method);
-        }
+        var samples = new Dictionary<string, Sample>();
+        var methods = Templates.MakersIn(type);
+        foreach (var method in methods)
+            foreach (var path in Templates.PathsOf(method)) samples.Add(path, ForTemplate(path, MarkOf(method)));
 
-        foreach (var method in marked)
+        // A marked method shows the class's first template in some state. Without a name it replaces the template's own sample.
+        var template = samples.Keys.FirstOrDefault(type.Name);
+        foreach (var method in methods.Where(IsOnlySample))
         {
             var mark = MarkOf(method);
-            var ownPath = firstPaths.GetValueOrDefault(method.DeclaringType!, method.DeclaringType!.Name);
-            if (mark.EachFileOf is not null) all.Remove(ownPath);       // this template can't be opened without a file
-            foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
+            if (mark.EachFileOf is not null) samples.Remove(template);       // can't be opened without a file
+            foreach (var sample in ForMethod(method, mark, template)) samples[sample.Name] = sample;
         }
-        return all.Values;
+        return samples.Values;
 
+        static bool IsOnlySample(MethodBase method) =>
+            method.IsDefined(typeof(SampleAttribute)) && !method.IsDefined(typeof(TemplateAttribute));
         static SampleAttribute MarkOf(MethodBase method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
     }
 
     /// <summary>Makes the sample of a letter, a web page or a page of a board. They are too many for <see cref="All"/>.</summary>
     static Sample? FindByID(string id)
     {
-        const int anyChapter = 0;
-        if (FindBoardPage(id) is { } place) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(place.Board, place.Page));
-        // Before the game has started, only the files of the tables can be read.
-        var letters = TableFile.Read<DATA15_ARRAY>(TableFile.Path(Resources.Root, "data15")).items;
-        if (letters.Find(row => row.ID.ToString() == id) is { } letter)
-            return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
-        var pages = TableFile.Read<DATA2_ARRAY>(TableFile.Path(Resources.Root, "data2")).items;
-        if (pages.Find(row => row.ID.ToString() == id) is { } page)
-            return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
+        if (FindBoardPage(id) is { } place) return MakeSample(chapter: "", () => ReasoningPanel.AtPage(place.Board, place.Page));
+        if (FindLetter(id) is { } letter) return MakeSample(ChapterOf(letter.eventid), () => BrowserMail.Sample(id));
+        if (FindPage(id) is { } page)
+            return MakeSample(ChapterOf(page.eventid), () => OpenBrowser().AddNewPanel(page, asOwner: false));
         return null;
 
-        Sample MakeSample(int chapter, Action open) => new(id, DefaultDelay, () =>
+        Sample MakeSample(string chapter, Action open) => new(id, DefaultDelay, () =>
         {
-            OpenDesktop(Chapter.Find(chapter.ToString())?.Code ?? "");
+            OpenDesktop(chapter);
             open();
         });
     }
+
+    static Letter? FindLetter(string id) => ReadTable<DATA15_ARRAY>("data15").items.Find(row => row.ID.ToString() == id);
+    static PageRow? FindPage(string id) => ReadTable<DATA2_ARRAY>("data2").items.Find(row => row.ID.ToString() == id);
+
+    /// <summary>Reads a table from its file, for code that runs before the game has loaded all tables.</summary>
+    internal static T ReadTable<T>(string name) => TableFile.Read<T>(TableFile.Path(Resources.Root, name));
+
+    /// <summary>Returns the code of the chapter to which a row belongs; "" if it belongs to all.</summary>
+    static string ChapterOf(int eventid) => Chapter.Find(eventid.ToString())?.Code ?? "";
 
     /// <summary>Reads a page of a board from a name such as "Board/4011:2". Returns null if there is no such board.</summary>
     static (string Board, int Page)? FindBoardPage(string name)
@@ -88,20 +90,14 @@ public static class Samples
     /// <summary>Makes the sample that builds a template. Its method can be marked with the chapter and the delay.</summary>
     static Sample ForTemplate(string path, SampleAttribute mark) => new(path, mark.After, () => OpenTemplate(path, mark.Chapter));
 
-    /// <summary>Makes the sample of a marked method, or one for each file if it needs one.</summary>
-    /// <param name="ownPath">Path of the template in the same class.</param>
-    static IEnumerable<Sample> ForMethod(MethodBase method, SampleAttribute mark, string ownPath)
+    /// <summary>Makes the sample of a marked method, or one for each file if the method needs one.</summary>
+    /// <param name="template">Path of the first template in the same class. The sample's name begins with it.</param>
+    static IEnumerable<Sample> ForMethod(MethodBase method, SampleAttribute mark, string template)
     {
-        // Such as "Board/4011", or "Board/4011:solved" if the mark has a name.
-        if (mark.EachFileOf is { } kind)
-            return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
+        if (mark.EachFileOf is not { } kind) return [MakeSample(template)];
+        return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}", file));
 
-        // ":letter" makes "Dialog/mailDialog:letter". A method without a name
-        // opens the template itself, in place of the template's own sample.
-        var beginsWithOwnPath = mark.Name == "" || mark.Name.StartsWith(':');
-        return [MakeSample(beginsWithOwnPath ? ownPath + mark.Name : mark.Name)];
-
-        Sample MakeSample(string name, params object[] arguments) => new(name, mark.After, () =>
+        Sample MakeSample(string path, params object[] arguments) => new(mark.NameFor(path), mark.After, () =>
         {
             OpenDesktop(mark.Chapter);
             method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
@@ -154,8 +150,9 @@ public static class Samples
     {
         var fromTable = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
         var files = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content);
-        var filesOfChapter = files.Where(talk => talk.Bank == chapter && talk.Id != "");        // a chapter has its own voices
-        return [.. fromTable, .. filesOfChapter.Select(talk => talk.Id)];
+        // A file doesn't name its chapter, but the chapter whose voices speak.
+        var fromFiles = files.Where(talk => talk.Bank == chapter && talk.Id != "").Select(talk => talk.Id);
+        return [.. fromTable, .. fromFiles];
     }
 
     /// <summary>Advances the game's time.</summary>
@@ -184,23 +181,21 @@ public static class Samples
         Tables.Calls.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
 
     /// <summary>Opens a template as the game does. The first part of its path says where it belongs.</summary>
-    /// <param name="chapter">The chapter of the desktop; "" for that of the film or site, or else the usual one.</param>
+    /// <param name="chapter">The chapter of the desktop; "" for the one to which the film or site belongs.</param>
     static void OpenTemplate(string path, string chapter)
     {
         GameManager.EnsureLoaded();
         var slash = path.IndexOf('/');
         var folder = path[..Math.Max(0, slash)];
         var name = path[(slash + 1)..];
-        var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path);
         var site = folder == "Browser" ? FindSite(name) : null;
-        var ownChapter = chapterOfFilm ?? Chapter.Find($"{site?.eventid}");
-        OpenDesktop(chapter != "" ? chapter : ownChapter?.Code ?? "");
+        OpenDesktop(chapter != "" ? chapter : FindChapter());
         switch (folder)
         {
             case "Desktop": break;      // is already open
             case "Animation": StartChapter(); break;        // begins with the film
             case "Browser" when site is not null: OpenBrowser().AddNewPanel(site, asOwner: false); break;
-            case "Browser": OpenBrowser().AddNewPanel(name, name, name + ".nine"); break;
+            case "Browser": OpenBrowser().AddNewPanel(name, title: name, address: name + ".nine"); break;
             case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
             case "Scene": Stage.Current.Load(name); break;
             case "Canvas":      // a part of the prologue, which the start scene shows
@@ -212,6 +207,13 @@ public static class Samples
                 Stage.Current.Scene.DestroyChildren();
                 Templates.Create(path, Stage.Current.Scene);
                 break;
+        }
+
+        string FindChapter()
+        {
+            if (site is not null) return ChapterOf(site.eventid);
+            var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path);
+            return chapterOfFilm?.Code ?? "";
         }
     }
 

@@ -13,7 +13,7 @@ namespace Game;
 /// </summary>
 static class Shot
 {
-    const int Columns = 5, CaptionHeight = 26;
+    const int Columns = 5, CaptionHeight = 26, Gap = 2;
 
     /// <summary>Seed of the random numbers while pictures are drawn.</summary>
     const int Seed = 1;
@@ -113,7 +113,7 @@ static class Shot
     static string[] ParseClues(string list)
     {
         var clues = list.Split(',');
-        var known = TableFile.Read<DATA1_ARRAY>(TableFile.Path(Resources.Root, "data1")).items;
+        var known = Samples.ReadTable<DATA1_ARRAY>("data1").items;
         var unknown = clues.FirstOrDefault(clue => !known.Exists(row => row.ID.ToString() == clue));
         return unknown is null ? clues : throw new Refusal($"There is no clue \"{unknown}\".");
     }
@@ -149,19 +149,25 @@ static class Shot
         using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
         sample.Open();
-        if (every is null)
+        if (every is { } interval)
         {
-            Samples.Wait(after);
-            Save(stage, output);
+            WritePng(DrawFilm(stage, after, interval), output);
             return;
         }
-        var film = new List<(SKImage, string)>();
-        for (var time = 0f; time < after; time += every.Value)
+        Samples.Wait(after);
+        Save(stage, output);
+    }
+
+    /// <summary>Runs the game for some seconds, and returns a sheet with a small picture after each interval.</summary>
+    static SKImage DrawFilm(Stage stage, float seconds, float interval)
+    {
+        var pictures = new List<(SKImage, string Caption)>();
+        for (var time = 0f; time < seconds; time += interval)
         {
-            film.Add((Thumbnail(stage), ""));
-            Samples.Wait(every.Value);
+            pictures.Add((Thumbnail(stage), Caption: ""));
+            Samples.Wait(interval);
         }
-        WritePng(Sheet(film), output);
+        return Sheet(pictures);
     }
 
     /// <summary>Index of the language in <see cref="I18N.Choices"/>.</summary>
@@ -171,8 +177,9 @@ static class Shot
     static void FixChances(Sample sample)
     {
         RandomSource.Restart(Seed);
-        var number = Samples.All.TakeWhile(other => other != sample).Count();
-        Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);
+        var samplesBefore = Samples.All.TakeWhile(other => other != sample).Count();
+        var startTime = samplesBefore * MaxSecondsPerScreen;
+        Clock.Advance(startTime - Clock.Now);
     }
 
     /// <summary>
@@ -281,26 +288,25 @@ static class Shot
         return small.Snapshot();
     }
 
-    /// <summary>Lays the pictures out in rows, with their names below.</summary>
-    static SKImage Sheet(List<(SKImage Picture, string Name)> pictures)
+    /// <summary>Lays the pictures out in rows, with their captions below.</summary>
+    static SKImage Sheet(List<(SKImage Picture, string Caption)> pictures)
     {
-        var (firstPicture, firstName) = pictures[0];
-        var hasCaptions = firstName != "";      // the pictures of a film have none
-        var gap = hasCaptions ? CaptionHeight : 2;
-        var cellWidth = firstPicture.Width + 2;
-        var cellHeight = firstPicture.Height + gap;
+        var (firstPicture, firstCaption) = pictures[0];
+        var hasCaptions = firstCaption != "";      // the pictures of a film have none
+        var cellWidth = firstPicture.Width + Gap;
+        var cellHeight = firstPicture.Height + (hasCaptions ? CaptionHeight : Gap);
         var rowCount = (pictures.Count + Columns - 1) / Columns;
         using var sheet = SKSurface.Create(new SKImageInfo(Columns * cellWidth, rowCount * cellHeight));
         var fontFile = Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf");
         using var font = new SKFont(SKTypeface.FromFile(fontFile), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
-        foreach (var (i, (picture, name)) in pictures.Index())
+        foreach (var (i, (picture, caption)) in pictures.Index())
         {
             var column = i % Columns;
             var row = i / Columns;
             sheet.Canvas.DrawImage(picture, column * cellWidth, row * cellHeight, SKSamplingOptions.Default);
-            sheet.Canvas.DrawText(name, column * cellWidth + 4, (row + 1) * cellHeight - 8, SKTextAlign.Left, font, ink);
+            sheet.Canvas.DrawText(caption, column * cellWidth + 4, (row + 1) * cellHeight - 8, SKTextAlign.Left, font, ink);
         }
         return sheet.Snapshot();
     }

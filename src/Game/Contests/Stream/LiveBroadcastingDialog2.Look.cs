@@ -54,6 +54,9 @@ partial class LiveBroadcastingDialog2
     /// <summary>1 while the stage is large, 0 while it is small.</summary>
     float zoom = 1;
 
+    [Sample(Chapter = "110005", After = 3)]
+    static void OffAir() => new LiveStream().Begin();
+
     [Template("Livebroadcasting/LiveBroadcastingDialog")]
     LiveBroadcastingDialog2()
     {

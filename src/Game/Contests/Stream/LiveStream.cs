@@ -446,9 +446,6 @@ sealed partial class LiveStream : Contest
 
     // --- samples -----------------------------------------------------------------------------------------------
 
-    [Sample("Livebroadcasting/LiveBroadcastingDialog", Chapter = "110005", After = 3)]
-    static void OffAirSample() => new LiveStream().Begin();
-
     [Sample("Livebroadcasting/LiveBroadcastingDialog:call", Chapter = "110005", After = 30)]
     static void CallSample()
     {

@@ -37,8 +37,8 @@ partial class BrowserMail
         Windows.Open<BrowserMail>().StartWith(letter);
     }
 
-    [Sample("Browser/mail_code")]
-    static void Locked()
+    /// <summary>Opens a letter whose lock asks for a word.</summary>
+    internal static void SampleLocked()
     {
         var client = Windows.Open<BrowserMail>();
         Samples.Wait(1);

@@ -18,6 +18,9 @@ public sealed class MailCode : Component, IHasFields
     /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
     bool mentionsBoard;
 
+    [Sample]
+    static void Sample() => BrowserMail.SampleLocked();
+
     [Template("Browser/mail_code")]
     MailCode()
     {
