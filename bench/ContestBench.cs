@@ -11,36 +11,51 @@ static class ContestBench
         var stage = DesktopBench.OpenChapter(host, "110003");
         var backdrop = Windows.Open<HackerBk>();
         backdrop.Run(backdrop.FreezeDesk());
-        FrameTimes(stage, seconds: 1);       // the mail that is on the screen disappears first
+        RunWithPictures(stage, seconds: 1);       // the mail that is on the screen disappears first
+        MeasureCopying(stage, backdrop);
+        MeasureCrash(stage, backdrop);
+        MeasureDarkCity(stage, backdrop);
+        stage.End();
+    }
 
+    static void MeasureCopying(Stage stage, HackerBk backdrop)
+    {
         var upload = Windows.Open<HackerUploadDialog>();
         upload.Copied += backdrop.ShowCopied;
         ReportNext(stage, "the desk is copied", seconds: 23);
         backdrop.Run(backdrop.SoundAlarm());
         ReportNext(stage, "red light and noise", seconds: 2.4);
         upload.Hide();
+    }
 
+    static void MeasureCrash(Stage stage, HackerBk backdrop)
+    {
         backdrop.Crash();
         var noise = new TvNoise().Fill();
         backdrop.Object.Add(noise);
         ReportNext(stage, "windows that nobody has opened, and noise", seconds: 12);
         noise.Object.Destroy();
+    }
 
+    /// <summary>Measures how the lights of the city go out one by one, and then the terminal of the repair.</summary>
+    static void MeasureDarkCity(Stage stage, HackerBk backdrop)
+    {
+        const int steps = 20;
+        const float secondsPerStep = 0.5f;
         backdrop.Darken();
         backdrop.ShowCity();
         Run(stage, seconds: 2);
-        for (var i = 1; i <= 20; i++)
+        for (var i = 1; i <= steps; i++)
         {
-            var shareOfLights = i / 20f;
-            backdrop.Delay(i / 2f, () => backdrop.PutOut(shareOfLights));
+            var shareOfLights = i / (float)steps;
+            backdrop.Delay(i * secondsPerStep, () => backdrop.PutOut(shareOfLights));
         }
         ReportNext(stage, "the lights of the city go out", seconds: 12);
 
         backdrop.Darken();
         Windows.Open<HackerDialog>();
         Run(stage, seconds: 22);
-        ReportNext(stage, "the terminal before them", seconds: 8);
-        stage.End();
+        ReportNext(stage, "the terminal of the repair", seconds: 8);
     }
 
     /// <summary>Measures the frame times of Public Calm: nine cities, a dragged card, and a turn.</summary>
@@ -54,9 +69,10 @@ static class ContestBench
         Run(stage, seconds: 1);
         var card = board.Object.GetBelow<YulunNewsBox>().Last().Object;
         ReportFrames("a card is dragged", DragTimes(stage, card, step: 8));
-        while (board.Game.TopCard is not null) board.yulunNewsControlBox.PlaceTop(YulunBox.Spread);
+        // The player has to sort all cards into boxes before a turn.
+        while (board.Game.TopCard is not null) board.yulunNewsControlBox.PlaceTopCard(YulunBox.Spread);
         board.RunTurn();
-        ReportNext(stage, "a turn, in which all of them move", YulunDialog.changeTime);
+        ReportNext(stage, "a turn, in which all cities move", YulunDialog.changeTime);
         stage.End();
     }
 
@@ -68,8 +84,8 @@ static class ContestBench
         Run(stage, seconds: 3);
         LiveStream.OnAir!.GoBackOnAir();
         Run(stage, seconds: 22);
-        ReportNext(stage, "he speaks, and everybody writes at once", seconds: 12);
-        Run(stage, seconds: 30);
+        ReportNext(stage, "the host speaks, and everybody writes at once", seconds: 12);
+        Run(stage, seconds: 30);        // the picture becomes small meanwhile
         ReportNext(stage, "the small picture", seconds: 6);
         stage.End();
     }
@@ -78,7 +94,8 @@ static class ContestBench
     public static void MeasureHunt(Host host)
     {
         var stage = DesktopBench.OpenChapter(host, "110005");
-        NewZhadanDialog.StartSample(seconds: 70, "10624", "10627");
+        string[] cluesToVans = ["10624", "10627"];
+        NewZhadanDialog.StartSample(seconds: 70, cluesToVans);       // opens the map on which the vans drive
         Run(stage, seconds: 5);
         ReportNext(stage, "vans, red glow and code", seconds: 20);
         Run(stage, seconds: 32);

@@ -10,7 +10,7 @@ static class DesktopBench
     /// <summary>Measures what it costs to draw a desktop with five windows, and to drag one of them.</summary>
     public static void MeasureDesktop(Host host)
     {
-        var stage = Open(host);
+        var stage = OpenWithWindows(host);
         MeasureDrawing(stage);
         var window = Windows.Find<BrowserMail>()!.Object;
         Report.Line("a window is dragged", TypicalCost(DragTimes(stage, window, step: 3)), "ms", target: 8);
@@ -67,7 +67,7 @@ static class DesktopBench
     }
 
     /// <summary>Opens a desktop with three letters and five windows, which overlap.</summary>
-    public static Stage Open(Host host)
+    public static Stage OpenWithWindows(Host host)
     {
         var stage = OpenChapter(host, "110001");
         foreach (var letter in new[] { "1500002", "1500012", "1500011" }) Central.Home.SendMail(letter);
@@ -85,7 +85,7 @@ static class DesktopBench
     /// <summary>Measures how much of one core the desktop and the title use when the player does nothing.</summary>
     public static void MeasureIdleLoad(Host host)
     {
-        var stage = Open(host);
+        var stage = OpenWithWindows(host);
         Report.Line("the desktop at rest, share of a core", CpuShare(stage), "%", target: 10);
         stage.Load("home");
         Run(stage, seconds: 5);

@@ -66,7 +66,7 @@ static class StartBench
     public static void Hold()
     {
         using var host = new WindowHost("Bench", 1920, 1080);
-        var stage = DesktopBench.Open(host);
+        var stage = DesktopBench.OpenWithWindows(host);
         for (var i = 0; i < 100; i++) Timing.FrameTime(stage);
         Log.Write(Ready);
         Thread.Sleep(Timeout.Infinite);

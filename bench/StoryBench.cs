@@ -52,7 +52,7 @@ static class StoryBench
         using var player = new Detective("en", "bench");
         player.Robot.WatchesFilms = true;
         player.Robot.Host.Prerenders = true;
-        MeasureFrames(player);
+        StartMeasuringFrames(player);
         WholeStoryTests.Play(player);
         player.Robot.Wait(3);       // the curtain opens on the title, and the last scene's memory is released
         var memory = Environment.WorkingSet / 1e6;
@@ -61,8 +61,8 @@ static class StoryBench
         ListSlowestMoments();
     }
 
-    /// <summary>Measures every frame that the robot runs from now on, except those behind a closed curtain.</summary>
-    static void MeasureFrames(Detective player)
+    /// <summary>From now on, measures every frame that the robot runs, except those behind a closed curtain.</summary>
+    static void StartMeasuringFrames(Detective player)
     {
         var step = "";
         var stepBegan = 0.0;
@@ -99,7 +99,7 @@ static class StoryBench
         if (!isDrawn) return null;
         return new Moment
         {
-            Cost = Math.Min(stepping + drawing, work.TotalMilliseconds),
+            Cost = Math.Min(stepping + drawing, work.TotalMilliseconds),        // a halted machine takes time, but does no work
             Drawing = drawing,
             Compiling = compiling.TotalMilliseconds,
             Collecting = collecting.TotalMilliseconds,

@@ -38,6 +38,9 @@ static class Timing
         return frames;
     }
 
+    /// <summary>Runs the game with its pictures, so that the next measurement finds everything ready.</summary>
+    public static void RunWithPictures(Stage stage, double seconds) => FrameTimes(stage, seconds);
+
     /// <summary>Runs the game with its pictures and returns the milliseconds of the slowest.</summary>
     public static double Slowest(Stage stage, double seconds) => FrameTimes(stage, seconds)[^1];
 

@@ -9,22 +9,22 @@ static class WindowBench
     public static void MeasureEvidence(Host host)
     {
         var stage = new Stage(host);
-        var tables = GameManager.EnsureLoaded().dataManager;
-        var cluesByChapter = tables.dic1.Values.GroupBy(clue => clue.eventid);
+        GameManager.EnsureLoaded();
+        var cluesByChapter = Tables.Clues.Values.GroupBy(clue => clue.eventid);
         var clues = cluesByChapter.MaxBy(clues => clues.Count())!;
         DesktopBench.LoadChapter(stage, chapter: clues.Key.ToString(), player =>
         {
             player.itemlist.AddRange(clues.Select(clue => clue.ID.ToString()));
-            player.videotiplist.AddRange(tables.dic39.Keys);        // all calls were heard
+            player.videotiplist.AddRange(Tables.Calls.Keys);        // all calls were heard
         });
-        Slowest(stage, seconds: 8);       // until the pending letters have arrived
+        RunWithPictures(stage, seconds: 8);       // until the pending letters have arrived
 
         var box = Central.Home.notebook;
         Report.Line($"slowest frame with {clues.Count()} clues: at rest", Slowest(stage, seconds: 1), "ms", Hitch);
         box.Show();
         Report.Line("  opened first", Slowest(stage, seconds: 1), "ms", Hitch);
         box.Hide();
-        Slowest(stage, seconds: 1);
+        RunWithPictures(stage, seconds: 1);
         box.Show();
         Report.Line("  opened again", Slowest(stage, seconds: 1), "ms", Hitch);
         box.alltablist[0].Click();
@@ -40,7 +40,7 @@ static class WindowBench
         GameManager.Instance.reasoningManager!.ShowReasoningPanel("4003", hasAllClues: false);
         ReportSlow("the papers are dealt", FrameTimes(stage, seconds: 5));
         var board = GameManager.Instance.reasoningManager.open!;
-        ((IKey)board).KeyDown(Key.Enter);
+        ((IKey)board).KeyDown(Key.Enter);        // goes on to the question
         ReportSlow("they make room for the question", FrameTimes(stage, seconds: 2));
         board.Object.GetBelow<ReasoningItem>().First().Click(new PointerEvent());
         ReportSlow("a paper is brought near", FrameTimes(stage, seconds: 1));
@@ -55,18 +55,18 @@ static class WindowBench
     public static void MeasurePage(Host host)
     {
         const int postCount = 40;
+        const string account = "1400001", pageOfAccount = "20110";
         var stage = new Stage(host);
-        var tables = GameManager.EnsureLoaded().dataManager;
+        GameManager.EnsureLoaded();
         // All calls were heard, so that none interrupts.
-        DesktopBench.LoadChapter(stage, "110001", state: player => player.videotiplist.AddRange(tables.dic39.Keys));
-        Slowest(stage, seconds: 4);
+        DesktopBench.LoadChapter(stage, "110001", state: player => player.videotiplist.AddRange(Tables.Calls.Keys));
+        RunWithPictures(stage, seconds: 4);
 
-        // Gives the page of this account many posts.
-        var ids = tables.dic16.Keys.ToArray();
-        var shownIds = Enumerable.Range(0, postCount).Select(i => ids[i % ids.Length]);
-        tables.dic14["1400001"].discussid = "#" + string.Join(';', shownIds);
-        Central.Home.OpenPage("20110", asOwner: false);
-        Slowest(stage, seconds: 4);
+        var posts = Tables.Posts.Keys.ToArray();
+        var shownPosts = Enumerable.Range(0, postCount).Select(i => posts[i % posts.Length]);
+        Tables.Accounts[account].discussid = "#" + string.Join(';', shownPosts);        // the posts on the page
+        Central.Home.OpenPage(pageOfAccount, asOwner: false);
+        RunWithPictures(stage, seconds: 4);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.GetBelow<SocialBrowser>().First();
         Report.Line($"slowest frame, scrolled through {postCount} posts", ScrollThrough(page), "ms", Hitch);
         Report.Line("  scrolled again", ScrollThrough(page), "ms", Hitch);

@@ -151,7 +151,7 @@ partial class YulunDialog
         for (var i = 0; i < cards; i++)
         {
             var upsets = YulunNews.Upsets(board.Game.TopCard!.News, YulunBox.Spread);
-            board.yulunNewsControlBox.PlaceTop(upsets ? YulunBox.Hush : YulunBox.Spread);
+            board.yulunNewsControlBox.PlaceTopCard(upsets ? YulunBox.Hush : YulunBox.Spread);
         }
         return board;
     }

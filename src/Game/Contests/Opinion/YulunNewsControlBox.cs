@@ -309,7 +309,7 @@ sealed class YulunNewsControlBox : Component
         box.Object.ScaleTo(isHovered ? 1.03f : 1, HoverSeconds);
     }
 
-    internal void PlaceTop(YulunBox box)
+    internal void PlaceTopCard(YulunBox box)
     {
         Game.PlaceTopCard(box);
         Arrange();
