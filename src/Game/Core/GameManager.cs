@@ -26,7 +26,7 @@ public sealed partial class GameManager : Component
         Engine.Button.Clicking = MenuSounds.PlayFor;        // every button has a sound
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
 
-        setting = Templates.Create("Dialog/setting", null)!;
+        setting = Templates.Create("Dialog/setting", parent: null)!;
         txt_studio = OneLine("Vorla", Small, Soft, TextAlign.BottomLeft);
         errorWindow = Confirm(yes: "^btn_ok", no: null);
         closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");

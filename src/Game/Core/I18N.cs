@@ -51,7 +51,7 @@ public sealed class I18N
     {
         try
         {
-            var damagedFile = Manifest.FindDamaged(Path.GetDirectoryName(path)!, among: Path.GetFileName(path));
+            var damagedFile = Manifest.FindDamaged(Path.GetDirectoryName(path)!, ending: Path.GetFileName(path));
             if (damagedFile is not null) throw new IOException("It isn't as it was installed.");
             return new I18N(File.ReadAllText(path));
         }
@@ -62,13 +62,13 @@ public sealed class I18N
         }
     }
 
-    /// <param name="file">Lines of cells separated by tabs: first a header with
-    /// the names of the languages, then "^key" and one text per language.</param>
+    /// <param name="file">Lines of cells separated by tabs: first a header with "key" and
+    /// the names of the languages, then a key such as "^menu" and one text per language.</param>
     public I18N(string file)
     {
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         var header = lines.FirstOrDefault("");
-        LanguageCode[] languages = [.. header.Split('\t').Select(FindLanguage).OfType<LanguageCode>()];
+        LanguageCode[] languages = [.. header.Split('\t').Select(FindLanguage).OfType<LanguageCode>()];     // skips "key"
         foreach (var line in lines.Where(line => line.StartsWith('^'))) AddTexts(line, languages);
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }

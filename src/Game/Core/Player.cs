@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Holds the state of the current player, with operations that several features share.</summary>
 public sealed class Player : Component
 {
-    const int Minute = 60;
+    const int SecondsPerMinute = 60;
 
     /// <summary>
     /// In <see cref="PlayerData.alllevelinfo"/> the key of a chapter's most clues
@@ -18,26 +18,33 @@ public sealed class Player : Component
     /// <summary>The nickname as part of an address, without spaces.</summary>
     public string Handle => string.Concat(playerdata.nickname.Where(c => !char.IsWhiteSpace(c)));
 
-    protected override void Created() => Repeat(first: 0, every: Minute, TimeInterval);
+    protected override void Created() => Repeat(first: 0, every: SecondsPerMinute, TimeInterval);
 
-    /// <summary>Adds a minute to the play time. Only time on a desktop counts.</summary>
+    /// <summary>Adds a minute to the play time, which counts only on a desktop.</summary>
     internal void TimeInterval()
     {
-        if (!GameManager.IsInChapter || Chapter.Reached < StoryPoint.FirstCall) return;
-        playerdata.accountTime += Minute;
-        playerdata.endTime += Minute;       // only 60 milliseconds of story time: the desktop's clock adds the minutes
+        var isOnDesktop = GameManager.IsInChapter && Chapter.Reached >= StoryPoint.FirstCall;
+        if (!isOnDesktop) return;
+        playerdata.accountTime += SecondsPerMinute;
+        // Hardly changes the time in the story, which counts milliseconds. The desktop's clock adds the minutes to it.
+        playerdata.endTime += SecondsPerMinute;
     }
 
     /// <summary>Code of the current chapter, such as "110001". "110000" is the tutorial.</summary>
     public string GetEventId() => GetEventId(playerdata);
 
+    /// <summary>Code of the chapter that a player has reached. The save has only its number in the story, such as 2.</summary>
     public string GetEventId(PlayerData playerData1)
     {
         const string firstChapter = "110001";
         var number = playerData1.eventid.ToString();
-        if (Tables.ChaptersByNumber.TryGetValue(number, out var chapter)) return chapter.eventid.ToString();
-        Log.Write("There is no chapter " + number);
-        return firstChapter;
+        if (!Tables.ChaptersByNumber.TryGetValue(number, out var row))
+        {
+            Log.Write("There is no chapter " + number);
+            return firstChapter;
+        }
+        var code = row.eventid;
+        return code.ToString();
     }
 
     /// <summary>Resets what belongs to the chapter, and goes on to the next one if <paramref name="isadd"/> is true.</summary>
@@ -48,7 +55,7 @@ public sealed class Player : Component
         Save();
     }
 
-    public void ClearEvent() => playerdata.ClearEvent0();
+    public void ClearEvent() => playerdata.ResetChapter();
 
     /// <summary>
     /// Marks a page, folder or step of a contest as opened until the end

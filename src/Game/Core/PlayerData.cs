@@ -182,7 +182,7 @@ public sealed class PlayerData
     public static PlayerData CreateNewPlayerData(string nickname)
     {
         var player = new PlayerData { nickname = nickname };
-        player.ClearEvent0();
+        player.ResetChapter();
         return player;
     }
 
@@ -190,12 +190,15 @@ public sealed class PlayerData
     static readonly FieldInfo[] chapterFields =
         [.. typeof(PlayerData).GetFields().Where(field => !field.IsStatic && !field.IsDefined(typeof(KeptAttribute)))];
 
+    /// <summary>The same as <see cref="ResetChapter"/>.</summary>
+    public void ClearEvent0() => ResetChapter();
+
     /// <summary>Resets all fields that belong to a single chapter to the values of a new player.</summary>
-    public void ClearEvent0()
+    internal void ResetChapter()
     {
         var blank = new PlayerData();
         foreach (var field in chapterFields) field.SetValue(this, field.GetValue(blank));
-        ResetLiveBroading(start: 0, isclearjiaocheng: false);
+        ResetLiveBroading(start: 0, isclearjiaocheng: false);       // the live show, whose wishes have to be filled in
     }
 
     /// <summary>Resets the player to the start of the tutorial, which is the first chapter.</summary>
@@ -203,7 +206,7 @@ public sealed class PlayerData
     {
         eventid = 1;
         SetCourse(status: 0);
-        ClearEvent0();
+        ResetChapter();
     }
 
     /// <summary>Goes to a chapter after the tutorial, so that all steps of the tutorial count as seen.</summary>
@@ -212,7 +215,7 @@ public sealed class PlayerData
     {
         this.eventid = eventid;
         SetCourse(status: 1);
-        if (isclear) ClearEvent0();
+        if (isclear) ResetChapter();
     }
 
     /// <summary>Marks all steps of the tutorial, and its picture guides (isTuli), as not seen (0) or seen (1).</summary>

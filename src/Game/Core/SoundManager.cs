@@ -71,6 +71,7 @@ public sealed class SoundManager : Component
     /// <summary>Loops an effect until <see cref="Stop"/>.</summary>
     public void PlaySoundLoop(int id) => audiosource.Play(Clip(id), loop: true);
 
+    /// <summary>The same as <see cref="PlayBackgroundLoop(int)"/>.</summary>
     public void PlaySoundsLoop(int id) => PlayBackgroundLoop(id);
 
     /// <summary>

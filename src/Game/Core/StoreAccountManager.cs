@@ -20,7 +20,7 @@ public interface IAgeLimit
     void EnterGame();
     int Age { get; }
 
-    /// <summary>Seconds that the user may still play today.</summary>
+    /// <summary>Seconds that a user who is allowed to play has left today; 0 if the service sets no limit.</summary>
     int RemainingTime { get; }
     void LogOut();
 }
@@ -94,7 +94,7 @@ public sealed class StoreAccountManager
             case IAgeLimit.Allowed: StartPlaying(); break;
             case IAgeLimit.NeedsNewUser: ReplaceUser(); break;
             case IAgeLimit.AskAgain: AskService(); break;
-            case 1000 or 1030: break;       // neither a yes nor a refusal
+            case 1000 or 1030: break;       // the start screen stays open, and the game waits for another answer
             default: Fail(code.ToString()); break;
         }
     }
@@ -128,7 +128,8 @@ public sealed class StoreAccountManager
         isPlaying = true;
         if (age >= Adult) return;
         var remainingSeconds = Service.RemainingTime;
-        if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
+        var hasLimit = remainingSeconds > 0;
+        if (hasLimit) gameManager.AntiAddictionExit(remainingSeconds);
     }
 
     void Fail(string why) => failCallback?.Invoke(why);
