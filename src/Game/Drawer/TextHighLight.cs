@@ -88,9 +88,7 @@ sealed class TextMoveHelper : Component
         var start = textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
         textComp.Tints = [new(start, phrase.Length, new(0xFFFFA6A8))];
         var lastBar = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: TakeClue, closed: CancelClick);
-
-        void TakeClue() => Clue.Give([itemid]);
+        CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: () => Clue.Give([itemid]), closed: CancelClick);
 
         static Vector2 PlaceBelow(SKRect bar) =>
             Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);

@@ -30,7 +30,7 @@ public sealed partial class BrowserCampus : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var thread = ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(HasClue));
+        var thread = ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(line => clues.Contains(Clue.In(line))));
         if (thread is not null)
         {
             Choose(ForumTab);
@@ -39,8 +39,6 @@ public sealed partial class BrowserCampus : Component, IHasPages
         }
         var tab = tabs.Find(tab => IHasPages.IsAnyMarked(tab.Section, clues));
         if (tab is not null) Choose(tab);
-
-        bool HasClue(string line) => clues.Contains(Clue.In(line));
     }
 
     protected override void Started() => Choose(tabs[0]);

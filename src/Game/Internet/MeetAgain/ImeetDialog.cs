@@ -53,10 +53,8 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     {
         var pages = WindowFile.ReadAll<Reunion>(Resources.Root);
         // Both are null if no page has the clue.
-        var (pageName, person) = pages.FirstOrDefault(page => page.Content.Lines.Any(HasClue));
+        var (pageName, person) = pages.FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line))));
         if (person is not null) ShowPerson(pageName, person);
-
-        bool HasClue(string line) => clues.Contains(Clue.In(line));
     }
 
     /// <summary>Returns from a person's page to the home page.</summary>

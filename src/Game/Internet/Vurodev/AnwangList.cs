@@ -88,9 +88,7 @@ sealed class AnwangList : Component
     internal static void Open(ForumEntry entry)
     {
         var address = EntryAddress + I18N.Say(entry.Title);
-        Home.newbrowserDialog!.AddNewPanel(template: "vurodevInfo", title: "vurodev", address, fill: ShowEntry);
-
-        void ShowEntry(SceneObject page) => page.Get<AnwangInfo>()!.Info(entry);
+        Home.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", address, page => page.Get<AnwangInfo>()!.Info(entry));
     }
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>

@@ -156,9 +156,6 @@ partial class Zhuizongmap
         glow.Points = points;
     }
 
-    /// <summary>Draws the signal in pieces while it is weak, as on the water.</summary>
-    void SetWeakSignal(bool weak) => telephone.IsWeak = weak;
-
     /// <summary>Marks a place that the telephone has reached, with its name.</summary>
     void AddStop(string place, Vector2 at)
     {

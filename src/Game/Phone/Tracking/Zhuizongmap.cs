@@ -44,7 +44,7 @@ sealed partial class Zhuizongmap : Component
         var crowdsPassed = 0;
         foreach (var leg in route.Legs)
         {
-            SetWeakSignal(leg.IsWeak);
+            telephone.IsWeak = leg.IsWeak;
             // The route was followed up to the first crowd whose face is still missing. Without any face, the hunt begins anew.
             var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;
             if (wasFollowedBefore) JumpAlong(leg);

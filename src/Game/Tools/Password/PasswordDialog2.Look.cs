@@ -20,7 +20,7 @@ partial class PasswordDialog2
     readonly Meter slider = Meter(10, Brand);
     readonly Text status = OneLine("^password_trying", brand: Brand);
     readonly Text percentage = OneLine("0%", align: TextAlign.Right, brand: Brand);
-    readonly Panel[] dots = [.. Enumerable.Range(0, 9).Select(_ => MakeDot())];
+    readonly Panel[] dots = [.. Enumerable.Range(0, 9).Select(_ => Block(Brand.Line, radius: 5).At(0, 0, 10, 10))];
     int litDot;
     bool isHovered;
 
@@ -79,8 +79,6 @@ partial class PasswordDialog2
             title.AlongTop(top: 82, height: 40, sides: 24),
             reason.AlongTop(top: 130, height: 0, sides: 60));
     }
-
-    static Panel MakeDot() => Block(Brand.Line, radius: 5).At(0, 0, 10, 10);
 
     void ShowPercent(float percent)
     {
