@@ -97,8 +97,5 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         return box;
     }
 
-    static TargetRow SampleServer()
-    {
-        return Tables.Targets.Values.First(server => server.ip is not ("" or "#0"));
-    }
+    static TargetRow SampleServer() => Tables.Targets.Values.First(server => server.ip is not ("" or "#0"));
 }
