@@ -150,9 +150,8 @@ partial class InvadeListBox
     void ShowFileList(IEnumerable<string> ids)
     {
         fileInfoBox.DestroyChildren();
-        var paper = new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 };
         var layout = new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 };
-        var list = paper.Name("list").Object.With(layout).WithChildren(ids.Select(MakeFileRow));
+        var list = MakePaper().Name("list").Object.With(layout).WithChildren(ids.Select(MakeFileRow));
         fileInfoBox.Add(list.AlongTop(height: 0));       // as high as its rows
     }
 
