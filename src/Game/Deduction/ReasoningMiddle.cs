@@ -27,7 +27,6 @@ public sealed class ReasoningMiddle : Component
 
     public ReasoningPanel reasoningPanel { get; }
 
-    /// <summary>True when all pages are solved.</summary>
     public bool IsAllRight() => isAllSolved;
 
     internal ReasoningMiddle(Board board, ReasoningPanel panel)
@@ -78,7 +77,6 @@ public sealed class ReasoningMiddle : Component
         if (solvedCount < board.Pages.Length) OpenPage(); else Finish();
     }
 
-    /// <summary>True while a page is open and not solved yet.</summary>
     internal bool HasOpenPage => step is { Alive: true, IsSolved: false };
 
     /// <summary>The first unsolved page; null when all are solved.</summary>

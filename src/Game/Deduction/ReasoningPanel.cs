@@ -64,7 +64,6 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         static void FadeOut(SceneObject part) => part.FadeTo(0, 0.3f).Then(() => part.Active = false);
     }
 
-    /// <summary>Shows the board's message about a wrong answer.</summary>
     public void ShowMistake() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
 
     /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>

@@ -130,7 +130,6 @@ sealed class BaseLoopList : Component
         return cell;
     }
 
-    /// <summary>Hides a cell and puts it into the pool.</summary>
     void ReturnToPool(SceneObject cell)
     {
         cell.Active = false;

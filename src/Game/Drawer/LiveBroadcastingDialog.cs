@@ -106,7 +106,6 @@ sealed class LiveBroadcastingDialog : CustomDialog
         else chat.Fill(left: PictureWidth + 44, top: Margin, right: Margin, bottom: 24);
     }
 
-    /// <summary>Switches between the large and the small window.</summary>
     void ToggleSize()
     {
         const float resizeTime = 0.3f, smallScale = 0.6f;
@@ -202,7 +201,6 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     static void Save() => gameManager.saveManager.SavePlayerData();
 
-    /// <summary>Adds a line of the greeting between ORZ and the player.</summary>
     void AddGreeting(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
 
     /// <summary>

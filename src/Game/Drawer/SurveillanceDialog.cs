@@ -236,7 +236,6 @@ sealed class SurveillanceDialog : CustomDialog
         return dashes.At(0, 0, 0, 0);
     }
 
-    /// <summary>Selects this camera in place of any other.</summary>
     void SelectCamera(SurveillanceDot chosen)
     {
         foreach (var dot in cameras) dot.Select(dot == chosen);

@@ -27,8 +27,6 @@ sealed class SurveillanceDot : Component
 
     public int pos { get; }
     public bool iscorrect { get; }
-
-    /// <summary>True if the player has picked this camera among the others.</summary>
     public bool IsSelected { get; private set; }
 
     /// <summary>True if the person was seen here.</summary>

@@ -144,7 +144,6 @@ public sealed class DownloadDialog : CustomDialog
             Object.Alpha = 0.5f;
         }
 
-        /// <summary>Completes the download within these seconds.</summary>
         internal void Complete(float seconds)
         {
             progress.Object.KillTweens();

@@ -29,7 +29,6 @@ public sealed class RunPassword : Component
         }
     }
 
-    /// <summary>Returns a random password.</summary>
     public static string GetPassword()
     {
         var password = new char[Length];

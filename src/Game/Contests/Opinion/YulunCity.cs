@@ -24,7 +24,6 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
 
     public float CalmPeople { get; private set; } = allPerson * calm;
     public float UpsetPeople { get; private set; } = allPerson * upset;
-
     public float Neutral => allPerson - CalmPeople - UpsetPeople;
 
     /// <summary>Sets the moods from a saved game.</summary>

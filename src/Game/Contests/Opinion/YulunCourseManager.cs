@@ -26,7 +26,6 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     readonly CoursePanel panel = new CoursePanel();
 
     static Input Input => Stage.Current.Input;
-
     static bool IsGameExplained => playerdata.isYulunCourse01 == 1;
     static bool AreCardsExplained => playerdata.isYulunCourse04 == 1;
 

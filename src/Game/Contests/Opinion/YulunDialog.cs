@@ -10,7 +10,6 @@ namespace Game;
 /// </summary>
 sealed partial class YulunDialog : Component, IClick, IKey
 {
-    /// <summary>The city that is selected at first.</summary>
     const string FirstCity = "glalos";
 
     public YulunGame Game { get; } = new(GetCards, saved: playerdata.yulun);

@@ -70,8 +70,6 @@ sealed class YulunGame
     ];
 
     public YulunRanking Ranking { get; } = new();
-
-    /// <summary>Strength of each troll group.</summary>
     public int[] Strength { get; } = new int[GroupCount];
 
     /// <summary>The cards of this turn in the order in which they were drawn. The last one is on top of the stack.</summary>

@@ -8,9 +8,7 @@ sealed class YulunNewsInfo(NewsCardRow news, YulunNews source)
 {
     public NewsCardRow News => news;
     public YulunNews Source => source;
-
     public int Posters { get; set; }
-
     public YulunBox Box { get; set; }
 
     /// <summary>How many people of the city are calm and how many are upset after reading the card.</summary>

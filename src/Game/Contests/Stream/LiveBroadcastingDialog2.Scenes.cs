@@ -80,7 +80,6 @@ partial class LiveBroadcastingDialog2
 
     Routine PlayLines(string scene) => PlayLines(scene, ..);
 
-    /// <summary>Plays some lines of a scene, one after the other.</summary>
     Routine PlayLines(string scene, Range range)
     {
         foreach (var line in show.Scenes[scene].Lines[range])
@@ -125,7 +124,6 @@ partial class LiveBroadcastingDialog2
         speakerName.SetText("");
     }
 
-    /// <summary>Waits for this time, or until the player clicks.</summary>
     internal static Func<bool> WaitOrClick(float seconds)
     {
         var endTime = Clock.Now + seconds;

@@ -20,7 +20,6 @@ partial class LiveBroadingChatBox
 
     static readonly SKColor ownColor = new(0xFF6B3F35);
 
-    /// <summary>ORZ's avatar.</summary>
     internal const string StreamerAvatar = "sean";
 
     readonly Panel onAirLight = new() { Radius = 5, TakesPointer = false };

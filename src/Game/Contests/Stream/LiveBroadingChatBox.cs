@@ -222,7 +222,6 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
     }
 
-    /// <summary>Waits for this time, or until the player skips the pause.</summary>
     Func<bool> WaitOrSkip(float seconds)
     {
         var start = Clock.Now;

@@ -34,12 +34,9 @@ sealed partial class LiveStream : Contest
     /// <summary>True once the player has rung ORZ. From then on the chat opens at once.</summary>
     bool hasRungOrz;
 
-    /// <summary>The running show; null if there is none.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
 
     public Show Show { get; } = WindowFile.Read<Show>(Resources.Root, Chapter.Current.Code);
-
-    /// <summary>The current wish.</summary>
     public Wish Wish => Show.Wish(WishId);
 
     Wish LastWish => Show.Wishes[^1];
@@ -52,7 +49,6 @@ sealed partial class LiveStream : Contest
 
     // --- called by the chat ------------------------------------------------------------------------------------
 
-    /// <summary>Lets ORZ go back on air.</summary>
     public void GoBackOnAir() => isBackOnAir = true;
 
     public void StartLastClock() => isLastClockDue = true;
@@ -61,7 +57,6 @@ sealed partial class LiveStream : Contest
     /// <param name="index">Index of the answer among the known answers to the wish.</param>
     public void ReadOut(string answer, int index) => sentAnswer = new(answer, Wish.Clip + index);
 
-    /// <summary>Ends the contest after the last talk.</summary>
     public void EndShow() => isTalkOver = true;
 
     /// <summary>Opens the chat with ORZ. The first time, a window with a ringing phone comes before it.</summary>

@@ -20,7 +20,6 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     /// <summary>The card in each box, or on its way there; null for a free box.</summary>
     readonly LetterItem?[] cardsInBoxes;
 
-    /// <summary>The word in the boxes.</summary>
     string LaidWord => string.Concat(cardsInBoxes.Select(item => item?.letter));
 
     public override bool HasButton => false;

@@ -15,7 +15,6 @@ abstract class ReasoningStep : Component
     protected readonly ReasoningMiddle sheet;
 
     public Tack QuestionTack { get; } = new() { Stuck = true };
-
     public bool IsSolved { get; set; }
 
     /// <summary>Plays what follows the last wrong answer; null when it has ended.</summary>

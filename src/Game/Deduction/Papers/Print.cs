@@ -23,7 +23,6 @@ abstract class Print
     protected float Breadth { get; private set; }
     protected float Margin => 1.3f * TextSize;
     protected float InnerWidth => Breadth - 2 * Margin;
-
     protected abstract Palette Colors { get; }
     protected virtual Panel Background => new() { Color = Colors.Ground, Radius = 3 };
 

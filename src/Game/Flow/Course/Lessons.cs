@@ -172,7 +172,6 @@ static class Lessons
 
     static string TextOf(string clue) => Clue.Text(Clue.Row(clue)!);
 
-    /// <summary>The first search term that the player needs.</summary>
     public static string FirstSearchTerm => TextOf(NicknameClue);
 
     // The methods below return what to click next to reach a goal, or null if there is nothing to point at.
@@ -344,7 +343,6 @@ static class Lessons
         bool HasClue(MailList row) => Tables.Letters[row.Id].highlight.Ids().Contains(clue);
     }
 
-    /// <summary>What to click next to chat in disguise and find out the place.</summary>
     static Spot? SpotToUseDisguise()
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
@@ -364,7 +362,6 @@ static class Lessons
         return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
     }
 
-    /// <summary>What to click next to hand in the case.</summary>
     static Spot? SpotToHandIn()
     {
         if (!Home.notebook.CanSubmit) return null;

@@ -73,7 +73,6 @@ public sealed class Jiewei : Component, IKey
     sealed record PageContent(string Picture, Light Light, params Person[] People)
     {
         public bool HasSnow { get; init; }
-
         public Func<SceneObject[]> MakeMovingParts { get; init; } = () => [];
     }
 

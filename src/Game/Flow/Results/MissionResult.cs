@@ -62,7 +62,6 @@ public sealed partial class MissionResult : Component, IKey
         LeaveDesk(chapter.End);
     }
 
-    /// <summary>Returns to the desk and opens the last letter.</summary>
     void OpenLastLetter()
     {
         if (isLeaving) return;

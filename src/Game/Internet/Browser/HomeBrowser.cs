@@ -31,9 +31,7 @@ public sealed class HomeBrowser : Component
             fav.At(0, -70, 0, 0));
     }
 
-    /// <summary>The search box.</summary>
     public DragInputField inputpanel { get; } = MakeSearchBox(radius: 32);
-
     public Favourite fav { get; }
 
     /// <summary>Makes the rounded search field of the home page and the results.</summary>

@@ -49,7 +49,6 @@ public sealed class TabBrowser : Component
     public string PageKey { get; }
 
     public SceneObject Page { get; internal set; }
-
     public bool isactive { get; private set; }
 
     /// <summary>Name of the page in the list of closed pages. Unlike the title, it differs between pages of a site.</summary>

@@ -62,7 +62,6 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
     }
 
     public SceneObject Banner { get; }
-
     public SceneObject Section { get; }
 
     public void Focus() => Show(true);

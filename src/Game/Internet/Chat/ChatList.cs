@@ -78,7 +78,6 @@ sealed class ChatList : Component
         chatTime.SetText(beginsWithYear ? date["2021-".Length..] : date);
     }
 
-    /// <summary>Highlights the friend whose conversation is shown.</summary>
     void Highlight(bool on)
     {
         isFocused = on;

@@ -49,7 +49,6 @@ public sealed class MailBtn : Component
         unread.Object.GetBelow<Text>().First().SetText(count.ToString());
     }
 
-    /// <summary>Highlights the button while its folder is selected.</summary>
     public void Highlight(bool on)
     {
         mark.Object.Active = on;

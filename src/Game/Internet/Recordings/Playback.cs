@@ -36,7 +36,6 @@ public sealed class Playback : Component
     public float GameMusicVolume { get; init; } = 0.15f;
 
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
-
     public bool IsPlaying { get; private set; }
 
     public event Action? Finished;

@@ -31,7 +31,6 @@ public sealed class SocailItem1 : Component
     public string itemid => post.ID.ToString();
 
     bool IsHidden => post.IsPrivate && !isowner;
-
     float InnerWidth => width - 2 * Padding;
 
     /// <summary>Rebuilds the post, so that it shows the clues taken from its enlarged copy.</summary>

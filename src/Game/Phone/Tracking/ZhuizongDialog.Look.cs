@@ -189,7 +189,6 @@ partial class ZhuizongDialog
         map.Object.FadeTo(1, 0.8f);
     }
 
-    /// <summary>Shows the address that the telephone has reached.</summary>
     internal void UpdateAddress(string place) => file!.ShowAddress(place);
 
     /// <summary>What is known about the person, and where the telephone is now.</summary>

@@ -11,7 +11,6 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>People of whom the player has a picture.</summary>
     readonly List<TrackedRow> knownPeople;
 
-    /// <summary>The person who is tracked.</summary>
     readonly TrackedRow target;
     readonly Route route;
     readonly Takeover takeover = new();

@@ -136,7 +136,6 @@ sealed partial class Zhuizongmap : Component
         yield return Until(() => !isLost);
     }
 
-    /// <summary>Opens the radar, or brings it to the front.</summary>
     void OpenRadar()
     {
         if (Windows.Find<ShenzhuizongPanel>() is { } openRadar)

@@ -8,7 +8,6 @@ namespace Game;
 sealed record DisguisePartner(int Index, string Name, string Photo, string Words, DisguiseRow Disguise)
 {
     public string Account => Disguise.log.Ids()[0];
-
     public string[] Friends => Tables.Accounts[Account].discussid.Ids();
 
     /// <summary>True if the player has finished a chat in this disguise successfully.</summary>

@@ -43,7 +43,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     internal bool HasAny(string[] clues) => itemids.Any(clues.Contains);
 
     bool HasUntakenClue => !itemids.All(Clue.IsOwned);
-
     bool IsCollected => HasClues && !HasUntakenClue;
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
