@@ -92,7 +92,7 @@ sealed class FishDialog2 : CustomDialog
     internal FishDialog2(LinkRow link)
     {
         height = 420;
-        var recipient = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone);
+        var recipient = Chapter.Current.Targets.First(IsPhone);
         var name = OneLine(recipient.sqlname, Title, Brand.Ink, bold: true);
         var linkTitle = OneLine(link.title, Title, Brand.Ink);
         var sendButton = MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand);

@@ -215,7 +215,7 @@ sealed class PhishPhone : CustomDialog
 
     // --- samples -----------------------------------------------------------------------------------------------
 
-    internal static TargetRow Victim => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
+    internal static TargetRow Victim => Chapter.Current.Targets.First(Intrusion.IsPhone);
 
     /// <summary>Adds sample applications of this chapter to the table of files, and returns their ids.</summary>
     internal static string[] AddSampleApps()

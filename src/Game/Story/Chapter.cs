@@ -84,6 +84,9 @@ public partial class Chapter
     /// <summary>True if pages known from an earlier chapter show newer posts.</summary>
     public bool HasNewerPosts { get; private init; }
 
+    /// <summary>The servers and telephones that the player can break into.</summary>
+    public IReadOnlyList<TargetRow> Targets => gameManager.dataManager.GetAll33Items(Code);
+
     /// <summary>The accounts on Toothbook into which the player can log in.</summary>
     public IEnumerable<Account> ToothbookAccounts => Row.tbnum.Ids().Select(id => Tables.Accounts[id]);
 

@@ -36,8 +36,7 @@ static class OlderSave
     /// <summary>The clues on the servers and telephones that the player has searched, and the calls that follow.</summary>
     static IEnumerable<Consequence> AfterBreakIns()
     {
-        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
-        foreach (var target in targets.Where(Intrusion.IsDone))
+        foreach (var target in Chapter.Current.Targets.Where(Intrusion.IsDone))
         {
             foreach (var clue in target.collect.Ids()) yield return Intrusion.ClueToDeliver(clue);
             foreach (var call in Intrusion.CallsAfter(target)) yield return call;

@@ -20,8 +20,7 @@ sealed class BreakIn(TargetRow target) : Contest
     /// <summary>The chapter's first telephone or server, with its clues taken from the player again.</summary>
     internal static TargetRow SampleTarget(bool isPhone)
     {
-        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
-        var target = targets.First(target => Intrusion.IsPhone(target) == isPhone);
+        var target = Chapter.Current.Targets.First(target => Intrusion.IsPhone(target) == isPhone);
         playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);
         return target;
     }

@@ -18,10 +18,9 @@ public sealed class PhishingDialog1 : CustomDialog
     bool[] wasDone = [];
     public override bool IsOutdated => !wasDone.SequenceEqual(KnownTargets().Select(IsDone));
 
-    static IEnumerable<TargetRow> TargetsOfChapter => gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
-
     /// <summary>All known targets, also those that are done.</summary>
-    internal static TargetRow[] KnownTargets() => [.. TargetsOfChapter.Where(target => target.method != "" && IsKnown(target))];
+    internal static TargetRow[] KnownTargets() =>
+        [.. Chapter.Current.Targets.Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>
     /// True if only one clue is missing to make a target known: the one that the player
@@ -32,7 +31,7 @@ public sealed class PhishingDialog1 : CustomDialog
         get
         {
             var removalClues = FindIds(RowName.Listener);
-            return TargetsOfChapter.Any(IsOnlyRemovalMissing);
+            return Chapter.Current.Targets.Any(IsOnlyRemovalMissing);
 
             bool IsOnlyRemovalMissing(TargetRow target)
             {
