@@ -238,7 +238,7 @@ public abstract class Contest : Component
 
     /// <summary>Lets Rir comment on the failure.</summary>
     /// <param name="kind">What the player failed at; her comment depends on how often.</param>
-    protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.CommentOnFailure(kind, playerdata));
+    protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.CountFailureAndComment(kind, playerdata));
 
     /// <summary>Starts a call that the contest has adapted, and waits until it is over.</summary>
     /// <param name="due">The consequence that repeats the call in the next session if the player quits during it.</param>

@@ -81,7 +81,7 @@ partial class HomeScene
     public void ShowNextVideo() => StartPending();
 
     /// <summary>True for a call that comes only when the player is idle, see <see cref="CallSoon"/>.</summary>
-    static bool NeedsIdlePlayer(Consequence next) => next.Kind == ConsequenceKind.Call;
+    internal static bool NeedsIdlePlayer(Consequence next) => next.Kind == ConsequenceKind.Call;
 
     /// <summary>True if the player has time for this call. All other consequences can start at any time.</summary>
     bool CanStart(Consequence next)

@@ -25,22 +25,35 @@ partial class Chapter
     /// <summary>The point that the player of a save has reached.</summary>
     public static StoryPoint ReachedBy(PlayerData player)
     {
-        if (player.isstarttask) return StoryPoint.Case;
-        if (player.getMask) return StoryPoint.FirstCall;
+        var hasTask = player.isstarttask;
+        var hasSeenDesktop = player.getMask;
+        var isCaseClosed = player.islast4;
+        if (hasTask) return StoryPoint.Case;
+        if (hasSeenDesktop) return StoryPoint.FirstCall;
+        return isCaseClosed ? PointAfterCase(player) : PointBeforeDesktop(player);
+    }
+
+    /// <summary>The point of a player who has closed the case.</summary>
+    static StoryPoint PointAfterCase(PlayerData player)
+    {
         var chapter = Of(player);
-        if (player.islast4)
-        {
-            // Until the night after the case has been played, the clock shows the next day.
-            var isNightAhead = player.startTime > chapter.Date;
-            if (isNightAhead) return StoryPoint.LastNight;
-            return chapter.OpensNextAfterEnd ? StoryPoint.ChapterEnd : StoryPoint.StoryEnd;
-        }
+        // Until the night after the case has been played, the story's clock shows the next day.
+        var isNightAhead = player.startTime > chapter.Date;
+        if (isNightAhead) return StoryPoint.LastNight;
+        return chapter.OpensNextAfterEnd ? StoryPoint.ChapterEnd : StoryPoint.StoryEnd;
+    }
+
+    /// <summary>The point of a player who hasn't seen the desktop of the chapter yet.</summary>
+    static StoryPoint PointBeforeDesktop(PlayerData player)
+    {
+        var chapter = Of(player);
         if (chapter.Previous is not { } previous)
         {
-            var hasSeenOpening = player.lookupnews || player.isCourseOver == 1;
+            var hasPlayedTutorial = player.isCourseOver == 1;
+            var hasSeenOpening = player.lookupnews || hasPlayedTutorial;
             return hasSeenOpening ? StoryPoint.Start : StoryPoint.Opening;
         }
-        // Until the film after the previous chapter was seen, the clock shows a day of that chapter.
+        // Until the film after the previous chapter was seen, the story's clock shows a day of that chapter.
         var isFilmAhead = previous.LastFilm != "" && player.startTime < chapter.Date;
         return isFilmAhead ? StoryPoint.PreviousFilm : StoryPoint.Start;
     }
@@ -71,7 +84,7 @@ partial class Chapter
                 break;
             case StoryPoint.StoryEnd:
                 var hasStarted = StartOver();
-                if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story couldn't be saved first
+                if (!hasStarted) Stage.Current.Load("home");        // the title
                 break;
             default:
                 Open();
@@ -90,13 +103,16 @@ partial class Chapter
         return true;
     }
 
-    /// <summary>Opens the current chapter: its desktop, or first its film and its title card.</summary>
+    /// <summary>
+    /// Loads the scene of the current chapter. That begins with the film and the title card, and then shows the desktop.
+    /// </summary>
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
         gameManager.saveManager.SavePlayerData();
+        const string tutorialDesktop = "homecourse", usualDesktop = "homego";
         var isTutorialOver = playerdata.isCourseOver == 1;
-        var desktop = isTutorialOver ? "homego" : "homecourse";
+        var desktop = isTutorialOver ? usualDesktop : tutorialDesktop;
         Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
     }
 

@@ -49,15 +49,15 @@ public static class Consequences
             ConsequenceKind.Started => () => playerdata.isstarttask = true,
             ConsequenceKind.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
             ConsequenceKind.Clock => () => home.hB3Top.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
-            ConsequenceKind.Later => HoursLater.Pass,
+            ConsequenceKind.Later => HoursLater.Pass,       // shows "some hours later"
             ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
-            // Closes the case with all its windows, and opens the result.
-            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,
-            ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
-            ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),
-            ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),
+            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,       // closes the case, and opens the result
             ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
-            // Only phone talks use Silence, and only calls the others.
+            // In the hunt:
+            ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
+            ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),           // dials the line of a server
+            ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),           // opens the server of a lamp
+            // Phone talks handle Silence, and calls all others, without this method.
             ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
                 or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
                 () => Log.Write($"\"{consequence}\" can't follow here"),

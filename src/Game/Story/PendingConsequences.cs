@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five
 /// seconds. It is part of the save. An entry is removed in the same frame in which it happens, so that quitting at any
-/// moment neither loses nor repeats one. Most entries are ready: the desktop lets them happen as soon as it can. Entries
-/// of the last session first wait for their turn, and held ones until other code calls <see cref="LetHappen"/>.
+/// moment neither loses nor repeats one. Most entries are ready: the desktop starts them as soon as it can. Entries of
+/// the last session first wait for their turn, and held ones until other code calls <see cref="LetHappen"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
@@ -17,8 +17,8 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Entries that the desktop mustn't start by itself: other code does that later, or has done it already.</summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>Entries of the last session that still wait for their turn, in order.</summary>
-    readonly List<Consequence> leftovers = [];
+    /// <summary>Entries of the last session that the desktop mustn't start before their turn, in order.</summary>
+    readonly List<Consequence> awaitingTurn = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> Queue => playerdata.due ?? [];
@@ -29,8 +29,8 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>True if any call is queued.</summary>
     public bool HasCalls => Queue.Exists(entry => entry.IsCall);
 
-    /// <summary>The entries that the desktop may start as soon as it can, oldest first.</summary>
-    public Consequence[] Ready => [.. Queue.Where(entry => !held.Contains(entry) && !leftovers.Contains(entry))];
+    /// <summary>The entries that the desktop starts as soon as it can, oldest first.</summary>
+    public Consequence[] Ready => [.. Queue.Except(held).Except(awaitingTurn)];
 
     // --- continuing the last session ---------------------------------------------------------------------------
 
@@ -41,8 +41,8 @@ sealed class PendingConsequences(HomeScene home)
     {
         playerdata.due = EntriesToContinue();
         LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
-        // Calls of this kind come last, because they wait until the player pauses.
-        leftovers.AddRange(Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call));
+        var patientCallsLast = Queue.OrderBy(HomeScene.NeedsIdlePlayer);        // they would delay all others
+        awaitingTurn.AddRange(patientCallsLast);
         gameManager.saveManager.SavePlayerData();
         home.Run(ContinueOneByOne());
     }
@@ -69,28 +69,30 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>
-    /// Lets the entries of the last session happen one after the other. The desktop can start each as soon
-    /// as it is no longer among the leftovers. Before a call, that takes until the player is idle.
+    /// Gives the entries of the last session their turn, one after the other. A call has its turn once the player is idle.
     /// </summary>
     Routine ContinueOneByOne()
     {
         yield return RestoreDelay;
-        while (leftovers.Count > 0)
+        while (awaitingTurn.Count > 0)
         {
-            var next = leftovers[0];
-            // Other code may remove the call before its turn.
-            if (next.IsCall) yield return Component.Until(() => home.CanTakeCall || !leftovers.Contains(next));
-            leftovers.Remove(next);
+            var next = awaitingTurn[0];
+            // Other code may give the call its turn earlier.
+            if (next.IsCall) yield return Component.Until(() => home.CanTakeCall || !awaitingTurn.Contains(next));
+            GiveTurn(next);
         }
     }
 
-    /// <summary>Lets all entries of the last session happen as soon as possible, instead of one after the other.</summary>
+    /// <summary>Lets the desktop start an entry of the last session from now on. Does nothing for all other entries.</summary>
+    void GiveTurn(Consequence entry) => awaitingTurn.Remove(entry);
+
+    /// <summary>Gives all entries of the last session their turn at once, instead of one after the other.</summary>
     /// <returns>True if one of them takes over the desktop, such as a film, a contest or the result.</returns>
     public bool ContinueLastSession()
     {
-        var isTakeoverNext = leftovers.Exists(TakesOverDesktop);
-        leftovers.Clear();
-        return isTakeoverNext;
+        var entries = awaitingTurn.ToArray();
+        foreach (var entry in entries) GiveTurn(entry);
+        return Array.Exists(entries, TakesOverDesktop);
 
         static bool TakesOverDesktop(Consequence entry) =>
             entry.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result;
@@ -101,7 +103,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Queues an entry that happens as soon as possible.</summary>
     public void Add(Consequence entry)
     {
-        leftovers.Remove(entry);        // an equal entry of the last session needn't wait for its turn any longer
+        GiveTurn(entry);        // if it is queued since the last session, it needn't wait any longer
         if (Queue.Contains(entry)) return;
         Queue.Add(entry);
         gameManager.saveManager.SavePlayerData();
@@ -124,7 +126,7 @@ sealed class PendingConsequences(HomeScene home)
         }
         var notYetQueued = added.Except(Queue).ToArray();
         Queue.InsertRange(place, notYetQueued);
-        held.UnionWith(added);
+        foreach (var entry in added) Hold(entry);       // also one that was queued before, and would have happened by itself
         gameManager.saveManager.SavePlayerData();
         return added;
     }
@@ -168,11 +170,11 @@ sealed class PendingConsequences(HomeScene home)
         }
     }
 
-    /// <summary>Allows the desktop to start this entry as soon as it can.</summary>
+    /// <summary>Lets the desktop start this entry as soon as it can.</summary>
     void MakeReady(Consequence entry)
     {
         held.Remove(entry);
-        leftovers.Remove(entry);
+        GiveTurn(entry);
     }
 
     /// <summary>
@@ -186,7 +188,7 @@ sealed class PendingConsequences(HomeScene home)
         Consequences.Do(entry);
     }
 
-    /// <summary>Keeps an entry that begins now from beginning again while it lasts.</summary>
+    /// <summary>Keeps the desktop from starting this entry, because other code starts it, or because it has begun.</summary>
     public void Hold(Consequence entry) => held.Add(entry);
 
     /// <summary>True for an entry that has to begin again if the player quits before it is over.</summary>

@@ -54,9 +54,10 @@ partial class Remark
         frame.Radius = Corner;
         frame.Border = Line;
         frame.Shadow = 24;
-        var picture = Group("picture",
-            room.Fill(),
-            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize));     // larger than the picture, which shows its upper part
+        // The face is larger than the picture, so that only its upper part is visible.
+        const float overhangAbove = 16, shiftToLeft = 12;
+        face.FromTop(-overhangAbove, FaceSize, FaceSize).X = -shiftToLeft;
+        var picture = Group("picture", room.Fill(), face);
         picture.ClipChildren(cornerRadius: 8);
         words.Style = words.Style with { LineSpacing = 1.2f };
         card.WithChildren(
@@ -90,7 +91,7 @@ partial class Remark
 
     void FadeOut()
     {
-        isLeaving = true;
+        phase = Phase.Leaving;
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }

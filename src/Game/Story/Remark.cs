@@ -12,24 +12,31 @@ sealed partial class Remark : Component, IClick
 {
     const float PauseAfterVoice = 0.8f, MusicVolume = 0.15f;
 
+    enum Phase
+    {
+        Speaking,
+        Finished,       // the last line is over, but stays on the card until the player presses something
+        Leaving,        // the card disappears
+    }
+
     readonly Talk talk;
     readonly Consequence pendingCall;       // stays in the queue until the remark is over
+    Phase phase;
     TalkLine? line;             // the current one
     int nextIndex;              // index of the next line
-    float secondsLeft;          // until the next line
+    float secondsToNext;        // until the next line begins; counts only while the card is visible
+    double lineEnd;             // when the current line has been said, and counts as heard
     double lastChange;          // when the current line began, or the last one ended
-    double? heardAt;            // when the voice of the current line ends; without a voice, when the line has been read
-    bool isLeaving;             // true while the card disappears
     bool wasMissed;             // true if the player clicked a line away too soon to have read it, or was in another program
     bool isUnderstood;
-    ITyping? focusBeforeClick;
+    ITyping? fieldInUse;        // the text field that has the focus, or had it before the press on the card
 
     static AudioChannel Voice => gameManager.soundManager.RemarkVoice;
 
     internal string CallId => talk.Id;
 
     /// <summary>False once the last line is over, while it stays on the card.</summary>
-    internal bool IsSpeaking { get; private set; } = true;
+    internal bool IsSpeaking => phase == Phase.Speaking;
 
     /// <summary>True if the remark no longer tells the player anything new. It is then dropped.</summary>
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
@@ -40,11 +47,13 @@ sealed partial class Remark : Component, IClick
     /// </summary>
     internal static int FirstLineOf(Talk talk)
     {
-        var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
-        var isUnfinishedRemark = isQueued && HomeScene.IsRemark(talk);      // it leaves the queue when it is over
-        if (!isUnfinishedRemark) return 0;
+        if (!HomeScene.IsRemark(talk)) return 0;
+        // A remark stays in the queue of pending consequences until it was heard to its end.
+        var isUnfinished = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
+        if (!isUnfinished) return 0;
         var firstUnheard = Array.FindIndex(talk.Lines, line => !playerdata.seen.Contains(line.Text));
-        return Math.Max(0, firstUnheard);       // -1 if all lines are known, because the chapter is played again
+        var isAllKnown = firstUnheard < 0;      // from the last time that the chapter was played
+        return isAllKnown ? 0 : firstUnheard;
     }
 
     protected override void Created() => nextIndex = FirstLineOf(talk);
@@ -56,9 +65,9 @@ sealed partial class Remark : Component, IClick
 
     protected override void Frame()
     {
-        if (isLeaving) return;
-        if (IsSpeaking && Home.IsPlayerBusy) Interrupt();        // the player listens to a call or something else
-        else if (!IsSpeaking && IsLastLineDone) FoldIntoDock();
+        if (phase == Phase.Leaving) return;
+        if (phase == Phase.Speaking && Home.IsPlayerBusy) Interrupt();        // the player listens to a call or something else
+        else if (phase == Phase.Finished && IsLastLineDone) FoldIntoDock();
         else UpdateCard();
     }
 
@@ -81,10 +90,11 @@ sealed partial class Remark : Component, IClick
     {
         if (FreeCorner.IsTimeToSearch) FindCorner();
         UpdateClickable();
+        RememberFieldInUse();
         if (!IsSpeaking || !IsVisible) return;
         if (Home.eventsystem.IsAway) wasMissed = true;      // the player is in another program
-        secondsLeft -= Clock.Delta;
-        if (secondsLeft < 0) Advance();
+        secondsToNext -= Clock.Delta;
+        if (secondsToNext < 0) Advance();
     }
 
     /// <summary>
@@ -94,21 +104,25 @@ sealed partial class Remark : Component, IClick
     void UpdateClickable()
     {
         var input = Home.eventsystem;
+        var wasSeen = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
         if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
-        if (input.Held) return;
-        focusBeforeClick = input.Focus;     // a press on the card takes the focus from the text field
-        Object.TakesPointer = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
+        else if (!input.Held) Object.TakesPointer = wasSeen;
+    }
+
+    /// <summary>Remembers the text field with the focus, because a press on the card takes the focus from it.</summary>
+    void RememberFieldInUse()
+    {
+        var input = Home.eventsystem;
+        if (!input.Held) fieldInUse = input.Focus;
     }
 
     void IClick.Click(PointerEvent e)
     {
-        // Returns the focus to the text field, so that the player can go on typing.
-        if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
+        if (fieldInUse is Component { Alive: true }) Home.eventsystem.SetFocus(fieldInUse);     // the player can go on typing
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
-        if (IsSpeaking) Advance();
-        var isOver = !IsSpeaking && !isLeaving;     // Advance has ended the remark, or only the last line was still on the card
-        if (isOver) FoldIntoDock();
+        if (phase == Phase.Speaking) Advance();
+        if (phase == Phase.Finished) FoldIntoDock();
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -120,7 +134,10 @@ sealed partial class Remark : Component, IClick
         else SayLine(talk.Lines[nextIndex]);
     }
 
-    /// <summary>Shows a line and speaks it. It stays until it is heard and there was time to read it.</summary>
+    /// <summary>
+    /// Shows a line and speaks it. The line counts as heard when its voice ends. It stays
+    /// on the card for a pause after that, and longer if there wasn't time to read it yet.
+    /// </summary>
     void SayLine(TalkLine next)
     {
         line = next;
@@ -130,8 +147,8 @@ sealed partial class Remark : Component, IClick
         var voiceTime = gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
         lastChange = Clock.Now;
-        heardAt = Clock.Now + (clip is null ? readingTime : voiceTime);
-        secondsLeft = MathF.Max(voiceTime + PauseAfterVoice, readingTime);
+        lineEnd = Clock.Now + (clip is null ? readingTime : voiceTime);
+        secondsToNext = MathF.Max(voiceTime + PauseAfterVoice, readingTime);
         ShowLine(line, clip);
     }
 
@@ -141,9 +158,9 @@ sealed partial class Remark : Component, IClick
     /// </summary>
     internal void Interrupt()
     {
-        var isLineHeard = Clock.Now >= heardAt;
-        var isLastLine = nextIndex == talk.Lines.Length;
+        var isLineHeard = line is not null && Clock.Now >= lineEnd;
         if (isLineHeard) playerdata.seen.Add(line!.Text);
+        var isLastLine = nextIndex == talk.Lines.Length;
         if (isLineHeard && isLastLine)
         {
             Finish();
@@ -159,6 +176,7 @@ sealed partial class Remark : Component, IClick
     internal void Finish(bool isUnderstood = false)
     {
         this.isUnderstood = isUnderstood;
+        phase = Phase.Finished;
         StopVoice();
         lastChange = Clock.Now;      // the next press after this moment folds the card
         playerdata.videotiplist.Add(talk.Id);
@@ -169,7 +187,6 @@ sealed partial class Remark : Component, IClick
 
     void StopVoice()
     {
-        IsSpeaking = false;
         Voice.Stop();
         gameManager.musicManager.ResumeVol(this);
     }

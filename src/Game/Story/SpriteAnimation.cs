@@ -82,11 +82,16 @@ public sealed class SpriteAnimation : Component
             mCurFrame = frames.Count - 1;
             return;
         }
-        mCurFrame = 0;
-        SetSprite(mCurFrame);
+        ShowFirstFrame();
         if (delay <= 0) return;
         IsPlaying = false;
         Delay(delay / 10f, Play);
+    }
+
+    void ShowFirstFrame()
+    {
+        mCurFrame = 0;
+        SetSprite(mCurFrame);
     }
 
     /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
@@ -100,18 +105,17 @@ public sealed class SpriteAnimation : Component
         else Play();
     }
 
-    /// <summary>Chooses the frames of an expression, and fades to its image if it has one of its own.</summary>
+    /// <summary>Chooses the frames of an expression. If the face has several images, fades to that of the expression.</summary>
     void SelectFrames(int expression)
     {
         state = expression;
         frames = Frames(expression, Lips.Closed);
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
         if (Expressions is null) return;
-        var image = Expressions.ShowExpression(expression);
-        if (image == ImageSource) return;
-        ImageSource = image;
-        mCurFrame = 0;
-        SetSprite(mCurFrame);
+        var formerImage = ImageSource;
+        ImageSource = Expressions.ShowExpression(expression);
+        var hasImageChanged = ImageSource != formerImage;       // some expressions share one
+        if (hasImageChanged) ShowFirstFrame();
     }
 
     /// <summary>Shows the glitch, which pauses shortly before its end, and then plays the frames of the abnormal face.</summary>
@@ -149,34 +153,37 @@ public sealed class SpriteAnimation : Component
         if (Expressions is null || state == Speak) SetState(Normal);
     }
 
-    /// <summary>
-    /// Stops the animation. In the state <see cref="Wake"/> the face is only half awake, so it falls asleep again instead.
-    /// </summary>
+    /// <summary>Stops at the first frame, with a closed mouth. A face that was woken falls asleep again instead.</summary>
     public void Stop()
     {
         IsPlaying = false;
         if (state == Wake)
         {
-            interlude?.Stop();
-            interlude = Run(ShowRestlessSleep());
+            FallAsleep();
             return;
         }
-        mCurFrame = 0;
         mouthShape = Lips.Closed;
-        SetSprite(0);
+        ShowFirstFrame();
+    }
+
+    void FallAsleep()
+    {
+        interlude?.Stop();
+        interlude = Run(ShowRestlessSleep());
     }
 
     public void Play() => IsPlaying = true;
     public void Pause() => IsPlaying = false;
 
     /// <summary>
-    /// Shows a frame of the current expression, with the mouth as open as the voice needs if the expression was drawn so.
+    /// Shows a frame of the current expression, with the mouth as open as the voice
+    /// needs. Some expressions have frames only for a closed mouth, which then stays closed.
     /// </summary>
     public void SetSprite(int idx)
     {
         var framesForMouth = Frames(state, mouthShape);
-        var wasDrawnSo = framesForMouth.Count == frames.Count;
-        var usedFrames = wasDrawnSo ? framesForMouth : frames;
+        var canMoveMouth = framesForMouth.Count == frames.Count;
+        var usedFrames = canMoveMouth ? framesForMouth : frames;
         if (idx < usedFrames.Count) ImageSource.Sprite = usedFrames[idx];
     }
 }

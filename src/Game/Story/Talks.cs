@@ -32,7 +32,7 @@ static class Talks
     public static Talk? For(Consequence call)
     {
         if (call.Kind != ConsequenceKind.Comment) return Find(call.Value);
-        if (CommentOnFailure(call.Value, playerdata) is not { } comment) return null;
+        if (CountFailureAndComment(call.Value, playerdata) is not { } comment) return null;
         return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
     }
 
@@ -62,28 +62,27 @@ static class Talks
     internal static string FileOf(string id) => "videoDialog" + id;
 
     /// <summary>
-    /// Reads a call from its row in the table, which has its lines, faces, voices and summary, and the clues
-    /// and letters that follow. All other settings, such as the speaker, can be in a file without lines.
+    /// Reads a call from its row in the table. Settings for which the table has no column,
+    /// such as the speaker, are in a file without lines, if the call has any of them.
     /// </summary>
     /// <param name="chapter">The chapter whose voices are used.</param>
     public static Talk FromRow(CallRow row, string chapter)
     {
         const float usualDelay = 1.5f;
+        Consequence countAsHeard = new(ConsequenceKind.Played), saveInLog = new(ConsequenceKind.Log);
         var id = row.ID.ToString();
         var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
-        var firstLineDelay = settings.FirstLineDelay ?? usualDelay;
-        Consequence[] usualEnd = ["played", "log"];     // counts the call as heard, and saves it in the log
-        var darkensDesktop = row.needbk != "";          // the column says whether the call needs a dark background
+        var needsDarkDesktop = row.needbk != "";
         return settings with
         {
+            Id = id,
             Bank = chapter,
             Lines = [.. LinesOf(row)],
-            Id = id,
             Summary = row.summary,
-            FirstLineDelay = firstLineDelay,
             IsInCorner = true,
-            KeepsDeskLit = !darkensDesktop,
-            End = settings.End ?? usualEnd,
+            KeepsDeskLit = !needsDarkDesktop,
+            FirstLineDelay = settings.FirstLineDelay ?? usualDelay,
+            End = settings.End ?? [countAsHeard, saveInLog],
             After = [.. CluesAndLettersOf(row), .. settings.After ?? []],
         };
     }
@@ -91,7 +90,7 @@ static class Talks
     /// <summary>Reads the lines of a call. Texts, faces and voices are lists in three columns of its row.</summary>
     static IEnumerable<TalkLine> LinesOf(CallRow row)
     {
-        var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list
+        var faces = row.look.TrimStart('#').Split(';');      // written as "#1;1;0"
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         return row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
 
@@ -118,7 +117,7 @@ static class Talks
     /// <summary>
     /// Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.
     /// </summary>
-    public static Talk? CommentOnFailure(string kind, PlayerData player)
+    public static Talk? CountFailureAndComment(string kind, PlayerData player)
     {
         if (FindByFile(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime.GetValueOrDefault(kind) + 1;

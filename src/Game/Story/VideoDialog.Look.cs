@@ -22,6 +22,9 @@ partial class VideoDialog
 
     const float PictureWidth = 1080, PictureHeight = 680;
 
+    /// <summary>How far the picture rises while the call opens.</summary>
+    const float RiseOfPicture = 32;
+
     // Size of the picture if it is in a corner.
     const float CornerWidth = 560, CornerHeight = 400;
 
@@ -64,8 +67,7 @@ partial class VideoDialog
     readonly SelectGroup selectGroup = Replies();
     bool isSmallCard;           // without bands, and with the text beside the picture
     SpriteAnimation face = null!;       // changes with the speaker
-    FreeCorner corner;
-    Vector2 openPosition;       // of the picture, while the call is open
+    FreeCorner corner;          // only for a call in a corner
 
     /// <summary>A call with a file of its own. The one about a failure also has to know at what the player has failed.</summary>
     [Sample(EachFileOf = typeof(Talk), After = 5)]
@@ -112,6 +114,8 @@ partial class VideoDialog
             topBand = MakeBand().AlongTop(height: TopBand);
             bottomBand = MakeSubtitleBand().AlongBottom(height: BottomBand);
         }
+        if (talk.IsInCorner) callerView.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y);
+        else callerView.At(0, MiddleBetweenBands);
         ShowFace(Speaker(talk));
         HideUntilShow();
 
@@ -136,10 +140,8 @@ partial class VideoDialog
     {
         continueHint.Active = false;
         skipButton.Active = false;
-        if (talk.IsInCorner) callerView.Pin(corner.Side.X, corner.Side.Y);
-        openPosition = talk.IsInCorner ? corner.Offset : new(0, MiddleBetweenBands);
         // The picture comes from a little below, at nearly full size, because drawings are rendered again for each size.
-        callerView.Position = openPosition - new Vector2(0, 32);
+        callerView.Y -= RiseOfPicture;
         callerView.Scale = new(0.985f);
         callerView.Alpha = 0;
         topBand.Y = HiddenBand;
@@ -275,7 +277,7 @@ partial class VideoDialog
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
-        var revealingCalls = FindIds(RowName.TrueFace);
+        var revealingCalls = FindIds(RowName.TrueFace);     // the calls in which she shows it
         var isRevealed = revealingCalls.Contains(talk.Id) || revealingCalls.Any(playerdata.videotiplist.Contains);
         return isRevealed ? "Vididu" : "Rir";
     }
@@ -361,8 +363,8 @@ partial class VideoDialog
         var bandHeight = isSmallCard ? 0 : BottomBand;
         corner = FreeCorner.Find(width, height, takenAtBottom: bandHeight, near: formerCenter, except: Object);
         if (corner.Center == formerCenter) return;
-        openPosition += corner.Center - formerCenter;       // the picture stays anchored to the first corner
-        callerView.MoveTo(openPosition.X, openPosition.Y, 0.2f);
+        var target = callerView.Position + corner.Center - formerCenter;
+        callerView.MoveTo(target.X, target.Y, 0.2f);
     }
 
     // --- replies -----------------------------------------------------------------------------------------------
@@ -376,7 +378,7 @@ partial class VideoDialog
             OfferInConsole(replies);
             return;
         }
-        if (ShowsVan && !talk.IsInCorner) PlaceRepliesBesideVan();
+        if (ShowsVan) PlaceRepliesBesideVan();
         else PlaceRepliesAtLowerEdge();
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
     }
@@ -385,20 +387,19 @@ partial class VideoDialog
     void PlaceRepliesBesideVan()
     {
         var freeWidth = Object.Width / 2 - LeftEdgeBesideVan - ReplyMargin;       // up to the right edge of the desktop
-        var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+        var faceMiddle = MiddleBetweenBands - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
         selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, freeWidth);
         selectGroup.Object.Pivot = new(0, 0.5f);        // the position is that of the left edge
         selectGroup.Anchor(0.5f, 0.5f).At(LeftEdgeBesideVan, faceMiddle);
     }
 
-    /// <summary>Places the replies on the lower edge of the picture; above the subtitles if the picture is in a corner.</summary>
+    /// <summary>Places the replies on the lower edge of the picture.</summary>
     void PlaceRepliesAtLowerEdge()
     {
-        var middleOfPicture = Object.Height / 2 + openPosition.Y;       // from the bottom of the desktop
-        var bottomOfPicture = middleOfPicture - callerView.Height / 2;
-        var lowerEdge = talk.IsInCorner ? BottomBand : bottomOfPicture;
+        var middleOfPicture = Object.Height / 2 + MiddleBetweenBands;       // from the bottom of the desktop
+        var bottomOfPicture = middleOfPicture - PictureHeight / 2;
         selectGroup.Object.Width = ReplyWidth;
-        selectGroup.FromBottom(lowerEdge + ReplyMargin);
+        selectGroup.FromBottom(bottomOfPicture + ReplyMargin);
     }
 
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
@@ -407,7 +408,7 @@ partial class VideoDialog
         homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
         console = new BadEndDosVan(replies, ChooseReply);
         Object.Add(console);
-        console.Object.Position = new(LeftEdgeBesideVan + console.Object.Width / 2, openPosition.Y);
+        console.Object.Position = new(LeftEdgeBesideVan + console.Object.Width / 2, MiddleBetweenBands);
     }
 
     // --- opening and closing -----------------------------------------------------------------------------------
@@ -417,7 +418,7 @@ partial class VideoDialog
     {
         backdrop.FadeTo(1, 0.2f);
         callerView.ScaleTo(1, 0.2f);
-        callerView.MoveTo(openPosition.X, openPosition.Y, 0.2f);
+        callerView.MoveTo(callerView.X, callerView.Y + RiseOfPicture, 0.2f);
         callerView.With(new ShowWhenReady(fadeTime: 0.2f));
         if (!talk.IsInCorner) topBand.MoveYTo(0, 0.3f).After(0.2f);
         bottomBand.MoveYTo(0, 0.3f).After(0.2f);

@@ -86,17 +86,22 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (line is null) NextStep();
     }
 
-    /// <summary>Takes the focus. If the player is writing in a field, the call passes on to it what is typed.</summary>
+    /// <summary>
+    /// Takes the keyboard from the text field that the player is using, if any. The
+    /// call then gets what is typed, and passes it on to the field so that nothing is lost.
+    /// </summary>
     void TakeKeyboard()
     {
         var input = homeScene.eventsystem;
         formerFocus = input.Focus;
-        if (InterruptedField is { } field)
+        if (InterruptedField is not { } field)
         {
-            if (field.Text != "") lastTyped = input.LastUsed;       // the player may be typing right now
-            input.SetFocus(this);
+            input.SetFocus(null);
+            return;
         }
-        else input.SetFocus(null);
+        var mayBeTyping = field.Text != "";
+        if (mayBeTyping) lastTyped = input.LastUsed;
+        input.SetFocus(this);
     }
 
     // --- clicks and keys ---------------------------------------------------------------------------------------
@@ -135,12 +140,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>
-    /// Advances the call with a click on the desktop: a player who continues working has understood the
-    /// line. Does nothing while the line is still being read, or while the player has to choose a reply.
+    /// Advances the call with a click on the desktop: a player who continues working
+    /// has understood the line. Does nothing while the line is still being read.
     /// </summary>
     void AdvanceOnDesktopClick()
     {
-        if (!isLineRead || selectGroup.IsOffered) return;
+        if (!isLineRead) return;
         var input = homeScene.eventsystem;
         if (!input.WentDown) return;
         var isOnCall = input.Hit(input.Pixel)?.IsIn(Object) == true;
@@ -163,17 +168,19 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>
-    /// Advances the call after a click or key. Ignores one that was meant to complete the subtitle
-    /// but came just too late, and one before the first line of a call in a corner, which begins by itself.
+    /// Advances the call after a click or key. If replies are offered, picks the only one, or points out that there
+    /// is a choice. Ignores a click or key that was meant to complete the subtitle but came just too late.
     /// </summary>
     void Advance()
     {
-        var isMeantForSubtitle = Clock.Now - subtitleCompleteAt is >= 0 and < SkipGuardSeconds;
         var beginsSoon = line is null && talk.IsInCorner && BeginsByItself;
-        if (isOver || isMeantForSubtitle || beginsSoon) return;
-        var isForReplies = selectGroup.TryHandleClick();        // picks the reply if there is only one
-        if (!isForReplies) NextStep();
+        if (isOver || beginsSoon || IsSubtitleJustComplete) return;
+        if (selectGroup.IsOffered) selectGroup.TryHandleClick();
+        else NextStep();
     }
+
+    /// <summary>True for a moment after the subtitle was typed to its end, unless the player has skipped the typing.</summary>
+    bool IsSubtitleJustComplete => Clock.Now - subtitleCompleteAt is >= 0 and < SkipGuardSeconds;
 
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
@@ -329,13 +336,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>
-    /// False while the replies to the last line still fade out, and while the call has to wait for Van's console.
+    /// False while replies are visible, or while the call waits for Van's console. When the console
+    /// types its reply to the player, the next line can already begin, but the call can't end yet.
     /// </summary>
     bool CanContinue()
     {
-        var isLastLine = linesAhead.Count == 0;
-        var waitsForConsole = IsConsoleAsking || (IsConsoleReplying && isLastLine);
-        return !selectGroup.Object.Active && !waitsForConsole;
+        if (selectGroup.Object.Active || IsConsoleAsking) return false;
+        var isCallEndingNext = linesAhead.Count == 0;
+        return !isCallEndingNext || !IsConsoleReplying;
     }
 
     void StopFace()

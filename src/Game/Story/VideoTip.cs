@@ -49,8 +49,8 @@ public sealed class VideoTip : Component
         return card;
     }
 
-    /// <summary>Announces the opening call of the chapter: shows who it is, and rings until the player answers.</summary>
-    /// <param name="type">The type of call. There is only one, 0.</param>
+    /// <summary>Shows who calls, and rings until the player answers. The call itself is the opening call of the chapter.</summary>
+    /// <param name="type">Without effect, because there is only one type of call.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
         Object.ToFront();
@@ -62,18 +62,18 @@ public sealed class VideoTip : Component
         card.Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
-        if (GameManager.IsInTutorial) Delay(AchievementDelay, AwardPatience);
+        if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockAchievementForWaiting);
     }
 
     void StartPulse() =>
         pulse = Object.ScaleTo(SmallScale, PulseSeconds).With(Eases.InOutQuad).Loop(backAndForth: true);
 
     /// <summary>Unlocks the achievement for a player who lets the first call ring for half an hour.</summary>
-    static void AwardPatience() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
+    static void UnlockAchievementForWaiting() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
 
     void Answer()
     {
-        StopTimers(AwardPatience);      // no achievement for a player who answers in time
+        StopTimers(UnlockAchievementForWaiting);
         var file = Talks.FileOf(Chapter.Current.Code);
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
