@@ -56,13 +56,13 @@ static class DesktopBench
     }
 
     /// <summary>Loads the desktop of a chapter, as it is once the player has got the task.</summary>
-    /// <param name="state">Changes the player's state before.</param>
-    public static void LoadChapter(Stage stage, string chapter, Action<PlayerData>? state = null)
+    /// <param name="prepare">Changes the player's state before the desktop opens.</param>
+    public static void LoadChapter(Stage stage, string chapter, Action<PlayerData>? prepare = null)
     {
         var player = GameManager.EnsureLoaded().player.playerdata;
         Chapter.GoTo(chapter);
         player.isstarttask = true;
-        state?.Invoke(player);
+        prepare?.Invoke(player);
         stage.Load("homego");
     }
 
@@ -75,7 +75,7 @@ static class DesktopBench
         for (var i = 0; i < 5; i++)
         {
             CustomDialog window = i % 2 == 0 ? Windows.Open<BrowserMail>() : Windows.Open<MailLogin>();
-            window.At(-220 + 120 * i, 20 - 30 * i);
+            window.At(-220 + 120 * i, 20 - 30 * i);     // to the right of the one before, and lower
             Run(stage, seconds: 0.5);
         }
         Run(stage, seconds: 2);
@@ -106,7 +106,7 @@ static class DesktopBench
         for (var nextFrame = 0.0; nextFrame < seconds; nextFrame += Clock.Step)
         {
             var wait = nextFrame - Stopwatch.GetElapsedTime(begun).TotalSeconds;
-            if (wait > 0) stage.Host.Wait(wait);
+            if (wait > 0) stage.Host.Wait(wait);        // until the frame is due, as in the game
             stage.Step();
             stage.Draw();
         }

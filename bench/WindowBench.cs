@@ -59,7 +59,7 @@ static class WindowBench
         var stage = new Stage(host);
         GameManager.EnsureLoaded();
         // All calls were heard, so that none interrupts.
-        DesktopBench.LoadChapter(stage, "110001", state: player => player.videotiplist.AddRange(Tables.Calls.Keys));
+        DesktopBench.LoadChapter(stage, "110001", prepare: player => player.videotiplist.AddRange(Tables.Calls.Keys));
         RunWithPictures(stage, seconds: 4);
 
         var posts = Tables.Posts.Keys.ToArray();

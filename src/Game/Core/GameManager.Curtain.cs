@@ -50,6 +50,7 @@ partial class GameManager
     /// <summary>The same as <see cref="CloseCurtain(bool)"/>, but the curtain is white unless the color is "black".</summary>
     public void ShowFloatBox(string color) => CloseCurtain(color == "black" ? SKColors.Black : SKColors.White);
 
+    /// <summary>Closes the curtain and opens it again, from the beginning if it moves already.</summary>
     void CloseCurtain(SKColor color, bool isDuringFilm = false)
     {
         curtainRoutine?.Stop();

@@ -117,7 +117,7 @@ public sealed partial class GameManager : Component
     bool TryClose()
     {
         saveManager.SaveBeforeLeaving();
-        var isSaved = saveManager.TryFlush();
+        var isSaved = saveManager.TryFinishSaving();
         var wasAsked = closeWindow.Object.Active;
         if (isSaved || wasAsked) return true;
         closeWindow.Show(I18N.Say("^menu_quit_unsaved"));

@@ -182,7 +182,7 @@ public sealed class PlayerData
     public static PlayerData CreateNewPlayerData(string nickname)
     {
         var player = new PlayerData { nickname = nickname };
-        player.ResetChapter();
+        player.ResetChapter();      // fills in the wishes of the live show
         return player;
     }
 
@@ -198,7 +198,7 @@ public sealed class PlayerData
     {
         var blank = new PlayerData();
         foreach (var field in chapterFields) field.SetValue(this, field.GetValue(blank));
-        ResetLiveBroading(start: 0, isclearjiaocheng: false);       // the live show, whose wishes have to be filled in
+        ResetLiveBroading(start: 0, isclearjiaocheng: false);       // the live show, whose wishes differ from the default values
     }
 
     /// <summary>Resets the player to the start of the tutorial, which is the first chapter.</summary>

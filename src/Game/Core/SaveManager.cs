@@ -127,7 +127,7 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="next">The save that the change loads, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
     {
-        if (!TryFlush()) return false;
+        if (!TryFinishSaving()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is not null && next.Digest == SaveFile.DigestOf(AutoPath);
@@ -218,7 +218,7 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>Writes a requested save at once. Returns false if that fails, so that progress is only in memory.</summary>
-    public bool TryFlush()
+    public bool TryFinishSaving()
     {
         FinishSaving();
         return !isSavePending;
@@ -327,7 +327,7 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     void LoadIfNewer()
     {
-        if (!TryFlush()) return;
+        if (!TryFinishSaving()) return;
         var saved = SaveFile.Read(AutoPath);
         if (saved is null || saved.IsDamaged || saved.IsFromNewerVersion) return;
         var isOtherSave = saved.Digest != knownDigest;
@@ -342,7 +342,7 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
-        if (!TryFlush()) return player.playerdata;     // newer than the files
+        if (!TryFinishSaving()) return player.playerdata;     // newer than the files, which can't be written
         var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);        // exists if the game was killed while saving
         if (isSaveLocked) return null;
         return unfinished is null ? ReadSaveOrBackup() : FinishInterruptedSave(unfinished);

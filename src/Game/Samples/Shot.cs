@@ -189,8 +189,8 @@ static class Shot
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        // The first use of Preferences adds an exit handler that saves them. It has
-        // to run before the one that deletes their folder, so it is added before.
+        // Exit handlers run in the order in which they were added. The first use of Preferences
+        // adds one that saves them, so it comes before the one that deletes their folder.
         Preferences.Save();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);
@@ -298,7 +298,7 @@ static class Shot
         var rowCount = (pictures.Count + Columns - 1) / Columns;
         using var sheet = SKSurface.Create(new SKImageInfo(Columns * cellWidth, rowCount * cellHeight));
         var fontFile = Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf");
-        using var font = new SKFont(SKTypeface.FromFile(fontFile), 15);
+        using var font = new SKFont(SKTypeface.FromFile(fontFile), size: 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, caption)) in pictures.Index())
@@ -306,7 +306,8 @@ static class Shot
             var column = i % Columns;
             var row = i / Columns;
             sheet.Canvas.DrawImage(picture, column * cellWidth, row * cellHeight, SKSamplingOptions.Default);
-            sheet.Canvas.DrawText(caption, column * cellWidth + 4, (row + 1) * cellHeight - 8, SKTextAlign.Left, font, ink);
+            var (textLeft, baseline) = (column * cellWidth + 4, (row + 1) * cellHeight - 8);
+            sheet.Canvas.DrawText(caption, textLeft, baseline, SKTextAlign.Left, font, ink);
         }
         return sheet.Snapshot();
     }

@@ -106,7 +106,7 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         Directory.CreateDirectory(Auto + ".bak");
         Save(3);
-        Assert.Equal((false, 2), (saves.TryFlush(), SaveFile.Read(Auto)!.eventid));
+        Assert.Equal((false, 2), (saves.TryFinishSaving(), SaveFile.Read(Auto)!.eventid));
         robot.Dispose();
         Directory.Delete(Auto + ".bak");
         if (isHalf) File.WriteAllText(Auto + ".new", File.ReadAllText(Auto + ".new")[..500]);
@@ -117,7 +117,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal((isHalf ? 2 : 3, false, ""), (playerdata.eventid, then.UsedBackup, then.DamagedSave));
         Assert.Equal(isHalf ? 0 : 1, Aside.Length);
         then.SavePlayerData();
-        Assert.True(then.TryFlush());
+        Assert.True(then.TryFinishSaving());
         Assert.False(File.Exists(Auto + ".new"));
     }
 
@@ -230,11 +230,11 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         Directory.CreateDirectory(Auto + ".new");
         Save(3);
-        Assert.False(saves.TryFlush());
+        Assert.False(saves.TryFinishSaving());
         saves.LoadAutoData();
         Assert.Equal(3, player.playerdata.eventid);
         Directory.Delete(Auto + ".new");
-        Assert.True(saves.TryFlush());
+        Assert.True(saves.TryFinishSaving());
         Assert.Equal(3, SaveFile.Read(Auto)!.eventid);
     }
 
@@ -300,7 +300,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(3, SaveFile.Read(Auto)?.eventid);
 
         if (Directory.Exists(Auto + ".new")) Directory.Delete(Auto + ".new");
-        Assert.True(then.TryFlush());
+        Assert.True(then.TryFinishSaving());
         then.SavePlayerData();
         then.FinishSaving();
         Assert.Equal("Ann", SaveFile.Read(Auto)!.nickname);

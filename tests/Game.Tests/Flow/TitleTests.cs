@@ -109,7 +109,7 @@ public sealed class TitleTests
         Assert.Equal("{ half a sa", File.ReadAllText(Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"))));
 
         gameManager.saveManager.SavePlayerData();
-        Assert.True(gameManager.saveManager.TryFlush());
+        Assert.True(gameManager.saveManager.TryFinishSaving());
         robot.Open("home").See("^menu_new");
         Assert.Null(robot.Find(told));      // a good save has followed, so the message is gone
     }

@@ -31,7 +31,7 @@ public sealed class ExitQuestions : Component
     /// <param name="action">Start of the question's key.</param>
     static string SaveAndMakeQuestion(string action)
     {
-        var isSaved = saveManager.TryFlush();
+        var isSaved = saveManager.TryFinishSaving();
         if (!isSaved) return I18N.Say(action + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(action + "_title");       // asked in the menu of the title
         var question = I18N.Say(action + "_ask");
