@@ -25,12 +25,12 @@ public sealed class SaveManager(Player player) : Component
     Task? writeTask;            // writes in the background, because a disk may take longer than a frame
 
     /// <summary>Digest of the automatic save when it was last loaded or written here; "" before that.</summary>
-    string knownDigest = "";
+    string loadedDigest = "";
 
     /// <summary>
     /// True once the automatic save was loaded or written here. Its state is then in memory, so the next save may replace it.
     /// </summary>
-    bool IsAutoSaveLoaded => knownDigest != "";
+    bool IsAutoSaveLoaded => loadedDigest != "";
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
@@ -131,7 +131,7 @@ public sealed class SaveManager(Player player) : Component
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is not null && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) knownDigest = next!.Digest;      // the next automatic save may then replace the file
+        if (loadsAutoSave) loadedDigest = next!.Digest;      // the next automatic save may then replace the file
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -253,7 +253,7 @@ public sealed class SaveManager(Player player) : Component
         var pathOfOldFile = IsAutoSaveLoaded ? BackupPath : NewPathUnderLoad();
         SafeFile.Write(AutoPath, contents, backup: pathOfOldFile);
         if (IsAutoSaveLoaded) KeepForeignBackup();
-        knownDigest = newDigest;
+        loadedDigest = newDigest;       // what is written here counts as loaded
     }
 
     /// <summary>
@@ -261,8 +261,8 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     void KeepForeignBackup()
     {
-        var isFromHere = SaveFile.DigestOf(BackupPath) == knownDigest;
-        if (!isFromHere) SetAside(BackupPath, Replaced);
+        var isOwnBackup = SaveFile.DigestOf(BackupPath) == loadedDigest;
+        if (!isOwnBackup) SetAside(BackupPath, Replaced);
     }
 
     /// <summary>Waits until the save is written, and reports the result. After a failure it is written again later.</summary>
@@ -317,7 +317,7 @@ public sealed class SaveManager(Player player) : Component
         else if (GetAutoSaveItem() is { } saved)
         {
             player.playerdata = saved;
-            knownDigest = saved.Digest;
+            loadedDigest = saved.Digest;
         }
     }
 
@@ -330,7 +330,7 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFinishSaving()) return;
         var saved = SaveFile.Read(AutoPath);
         if (saved is null || saved.IsDamaged || saved.IsFromNewerVersion) return;
-        var isOtherSave = saved.Digest != knownDigest;
+        var isOtherSave = saved.Digest != loadedDigest;
         var isOlder = saved.savetime < player.playerdata.savetime;
         if (isOtherSave && !isOlder) ReplacePlayerBy(saved);
     }
