@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// A vector picture, sharp at every size. It is rendered once per size, and the pixels are cached: those that aren't on screen
-/// within a memory budget. The vector drawing isn't kept, because reading it again takes a hundredth of the time of rendering.
+/// within a memory budget. While a picture grows or shrinks, pixels of a similar size are scaled. The vector drawing
+/// isn't kept, because reading it again takes a hundredth of the time of rendering.
 /// </summary>
 public sealed class Sprite
 {
@@ -44,8 +45,7 @@ public sealed class Sprite
     readonly Func<SKPicture?> read;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
-    // The sizes in which the picture was last drawn with scaled pixels of another size.
-    readonly List<(float Width, float Height, long Step)> approximated = [];
+    readonly List<(float Width, float Height, long Step)> scalings = [];       // sizes to which other pixels were scaled lately
     Task<Action>? rendering;
     long lastOnScreen = -1;       // the last step in which the picture was visible
     SKBitmap? alphaMask;        // small, for IsOpaque
@@ -88,8 +88,8 @@ public sealed class Sprite
     internal bool IsOnScreen => HasPixels && lastOnScreen >= previousScan;
 
     /// <summary>
-    /// True for light without edges: the same pixels are scaled to every size,
-    /// so that it can grow over the screen without being rendered again.
+    /// True for light without edges: it is rendered in one size, and these pixels are
+    /// scaled to all others, so that it can grow over the screen without being rendered again.
     /// </summary>
     public bool IsSoft { get; set; }
 
@@ -141,13 +141,13 @@ public sealed class Sprite
         var isRenderedForThisSize = (raster.Width, raster.Height) == RasterSize(width, height);
         var isFullSize = Math.Abs(width - raster.Width) < 1;        // a very large picture is rendered smaller
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        var isScaled = !isRenderedForThisSize || !isFullSize || !isUpright;
-        if (isScaled)
+        var fitsPixelForPixel = isRenderedForThisSize && isFullSize && isUpright;
+        if (fitsPixelForPixel) DrawUnscaled(canvas, raster.Pixels, matrix.MapPoint(rect.Left, rect.Top));
+        else
         {
             paint.IsAntialias = matrix.SkewX != 0;       // smooth edges only when rotated: neighbours must join
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
-        else DrawUnscaled(canvas, raster.Pixels, matrix.MapPoint(rect.Left, rect.Top));
         paint.ColorFilter = null;
         return isRenderedForThisSize || IsSoft;
     }
@@ -174,59 +174,65 @@ public sealed class Sprite
     /// <summary>The size at which a rectangle appears on the screen, also if it is rotated.</summary>
     static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect)
     {
+        // How many pixels long a horizontal and a vertical line of one unit become.
         var scaleX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         var scaleY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
         return (rect.Width * scaleX, rect.Height * scaleY);
     }
 
     /// <summary>
-    /// Returns the pixels for a drawn size, or those of another size, to be scaled. Null while the first ones are being rendered.
+    /// Returns the pixels for a drawn size, or those of another size, which are scaled until
+    /// better ones are rendered. Null while the first ones are being rendered in the background.
     /// </summary>
     Raster? ChooseRaster(float width, float height, bool mayRenderLater)
     {
         AddRendered();
-        if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
-        var (rasterWidth, rasterHeight) = RasterSize(width, height);
-        if (FindRaster(rasterWidth, rasterHeight) is { } fitting) return fitting;
-        var growth = ExpectedGrowth(rasterWidth);       // more than 1 for a picture that is growing
-        if (FindScalable(rasterWidth) is { } sharp)
+        if (IsSoft) (width, height) = (Width, Height);      // light without edges: the same pixels serve all sizes
+        var size = RasterSize(width, height);
+        if (FindRaster(size) is { } fitting) return fitting;
+        var growth = ExpectedGrowth(size.Width);        // 1 unless the picture is growing
+        var nextSize = RasterSize(width * growth, height * growth);
+        if (FindSharp(size.Width) is { } sharp)
         {
-            RenderAhead(width, height, growth);
+            // These pixels are scaled. Meanwhile those are rendered that the next drawings will need.
+            var isSteady = WasScaledTo(width, height);      // when it was drawn last
+            NoteScaling(width, height);
+            if (isSteady) RenderInBackground(size);
+            else if (growth > 1) RenderInBackground(nextSize);
             return sharp;
         }
 
         // The picture has no pixels yet, or only some that would look blurred.
-        if (IsSoft) (width, height) = (Width, Height);
-        width *= growth;
-        height *= growth;
-        var size = RasterSize(width, height);
-        var isSmall = (long)size.Width * size.Height < InstantPixels;
-        if (!mayRenderLater || isSmall) return RenderNow(size);
-        RenderLater(width, height);
+        var isSmall = (long)nextSize.Width * nextSize.Height < InstantPixels;
+        if (!mayRenderLater || isSmall) return Add(Render(nextSize));
+        RenderInBackground(nextSize);
         AddRendered();      // in simulated time they are finished
-        return FindClosest(rasterWidth);        // blurred for a moment
+        return FindClosest(size.Width);     // blurred for a moment
+    }
+
+    /// <summary>True if pixels of another size were already scaled to this one when the picture was drawn last.</summary>
+    bool WasScaledTo(float width, float height)
+    {
+        foreach (var (scaledWidth, scaledHeight, step) in scalings)
+        {
+            var isLastDrawing = step >= previousScan && step < Clock.Frame;
+            if (isLastDrawing && scaledWidth == width && scaledHeight == height) return true;
+        }
+        return false;
+    }
+
+    void NoteScaling(float width, float height)
+    {
+        scalings.RemoveAll(scaling => scaling.Step < previousScan);
+        scalings.Add((width, height, Clock.Frame));
     }
 
     /// <summary>
-    /// While pixels of another size are scaled, renders in the background what will be
-    /// needed next: this size once it is steady, or a larger one for a picture that grows.
+    /// Renders the picture in the background, unless it is being rendered already. <see cref="BeginScan"/> adds the pixels.
     /// </summary>
-    void RenderAhead(float width, float height, float growth)
+    void RenderInBackground((int Width, int Height) size)
     {
-        // Steady is a size that the picture also had in the drawing before this one.
-        approximated.RemoveAll(size => size.Step < previousScan);
-        var isSteady = approximated.Exists(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
-        approximated.Add((width, height, Clock.Frame));
-        if (isSteady) RenderLater(width, height);
-        if (growth > 1) RenderLater(width * growth, height * growth);
-    }
-
-    /// <summary>
-    /// Renders the picture in the background, unless it is being rendered already; <see cref="BeginScan"/> adds the pixels.
-    /// </summary>
-    void RenderLater(float width, float height)
-    {
-        rendering ??= StartRendering(width, height);
+        rendering ??= StartRendering(size);
         if (rendering is null) return;      // the pixels exist
         Coroutine.TryAwait(rendering);      // in simulated time, so that pictures don't depend on the speed of the computer
         if (!renderingSprites.Contains(this)) renderingSprites.Add(this);
@@ -235,14 +241,14 @@ public sealed class Sprite
     /// <summary>Returns the pixels that have to be scaled least for this width, whether up or down.</summary>
     Raster? FindClosest(int width) => rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Width / (float)width)));
 
-    Raster? FindRaster(int width, int height)
+    Raster? FindRaster((int Width, int Height) size)
     {
-        foreach (var raster in rasters) if (raster.Width == width && raster.Height == height) return raster;
+        foreach (var raster in rasters) if ((raster.Width, raster.Height) == size) return raster;
         return null;
     }
 
     /// <summary>Returns the smallest pixels that look sharp when they are scaled to this width; null if there are none.</summary>
-    Raster? FindScalable(int width)
+    Raster? FindSharp(int width)
     {
         Raster? smallest = null;
         foreach (var raster in rasters)
@@ -257,20 +263,20 @@ public sealed class Sprite
     }
 
     /// <summary>
-    /// Returns how much larger than needed the next pixels should be: more than 1 for
-    /// a picture that is growing. The faster it grows, the larger it will become.
+    /// Returns how much larger than this width the next pixels should be, so that a growing picture
+    /// doesn't outgrow them at once. 1 if it isn't growing: if it wasn't just drawn with slightly smaller pixels.
     /// </summary>
     float ExpectedGrowth(int width)
     {
-        const int growthsAhead = 3;     // the next pixels should be large enough for three more growths like the last one
-        var growth = 1f;
-        foreach (var raster in rasters)     // oldest first, so that the newest decides
+        for (var i = rasters.Count - 1; i >= 0; i--)        // newest first
         {
-            var growthSoFar = width / (float)raster.Width;
-            var isGrowing = WasJustDrawn(raster) && growthSoFar is > 1 and < 1.5f;
-            if (isGrowing) growth = Math.Clamp(MathF.Pow(growthSoFar, growthsAhead), 1.2f, 1.6f);
+            var growth = width / (float)rasters[i].Width;
+            var isGrowing = WasJustDrawn(rasters[i]) && growth is > 1 and < 1.5f;
+            if (!isGrowing) continue;
+            var growthInThreeDrawings = MathF.Pow(growth, 3);       // if it goes on like this
+            return Math.Clamp(growthInThreeDrawings, min: 1.2f, max: 1.6f);
         }
-        return growth;
+        return 1;
     }
 
     /// <summary>False for pixels that wait for their first drawing: their step lies in the future.</summary>
@@ -290,13 +296,14 @@ public sealed class Sprite
     public void Prepare(float zoom)
     {
         if (!Prerenders) return;
-        var (w, h) = RasterSize(Width * zoom, Height * zoom);
-        if (!TryReserveExisting(w, h)) RenderNow((w, h)).ReserveForFirstDrawing();
+        var size = RasterSize(Width * zoom, Height * zoom);
+        if (!TryReserveExisting(size)) Add(Render(size)).ReserveForFirstDrawing();
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
     /// <returns>Its result is an action that the game must call to add the pixels; null if there is nothing to render.</returns>
-    public Task<Action>? StartRendering(float zoom) => Prerenders ? StartRendering(Width * zoom, Height * zoom) : null;
+    public Task<Action>? StartRendering(float zoom) =>
+        Prerenders ? StartRendering(RasterSize(Width * zoom, Height * zoom)) : null;
 
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
     public Routine PrepareInBackground(float zoom)
@@ -318,29 +325,29 @@ public sealed class Sprite
     {
         var (width, height) = SizeInPixels(matrix, rect);
         var isVisible = width > 0 && height > 0;
-        return isVisible && Prerenders && !IsSoft ? StartRendering(width, height) : null;
+        var isNeeded = isVisible && !IsSoft;        // a soft picture is rendered when it is first drawn, in one size for all
+        return isNeeded && Prerenders ? StartRendering(RasterSize(width, height)) : null;
     }
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
-    /// <summary>Renders the picture for a drawn size in the background.</summary>
+    /// <summary>Renders the picture in the background.</summary>
     /// <returns>Its result is an action that the game must call to add the pixels; null if they exist already.</returns>
-    Task<Action>? StartRendering(float width, float height)
+    Task<Action>? StartRendering((int Width, int Height) size)
     {
-        var (w, h) = RasterSize(width, height);
-        if (TryReserveExisting(w, h)) return null;
-        return Task.Factory.StartNew<Action>(RenderInBackground, CancellationToken.None, TaskCreationOptions.None, background);
+        if (TryReserveExisting(size)) return null;
+        return Task.Factory.StartNew<Action>(RenderOnce, CancellationToken.None, TaskCreationOptions.None, background);
 
-        Action RenderInBackground()
+        Action RenderOnce()
         {
-            var rendered = Render(w, h);
+            var rendered = Render(size);
             return () => AddPixels(rendered);       // on the game's thread, which alone may change the cache
         }
 
         void AddPixels((SKImage Pixels, bool IsSolid) rendered)
         {
             // Meanwhile they may have been needed, and rendered at once.
-            if (TryReserveExisting(w, h)) rendered.Pixels.Dispose();
+            if (TryReserveExisting(size)) rendered.Pixels.Dispose();
             else Add(rendered).ReserveForFirstDrawing();
         }
     }
@@ -348,9 +355,9 @@ public sealed class Sprite
     /// <summary>
     /// Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.
     /// </summary>
-    bool TryReserveExisting(int w, int h)
+    bool TryReserveExisting((int Width, int Height) size)
     {
-        var existing = FindRaster(w, h);
+        var existing = FindRaster(size);
         existing?.ReserveForFirstDrawing();
         return existing is not null;
     }
@@ -401,12 +408,11 @@ public sealed class Sprite
         return tintFilter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    Raster RenderNow((int Width, int Height) size) => Add(Render(size.Width, size.Height));
-
     /// <summary>Renders the picture in strips, one per core. Changes no state, so it may run on any thread.</summary>
-    (SKImage Pixels, bool IsSolid) Render(int w, int h)
+    (SKImage Pixels, bool IsSolid) Render((int Width, int Height) size)
     {
         const int stripHeight = 128;
+        var (w, h) = size;
         // The system's own colour order: any other costs ten times as much to draw.
         var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var pixels = SKData.Create(info.BytesSize64);
