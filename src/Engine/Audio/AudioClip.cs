@@ -89,11 +89,12 @@ public sealed class AudioClip
     static IEnumerable<long> ReadPageEnds(byte[] tail)
     {
         const int endSampleOffset = 6;      // in the header of a page
-        var header = tail.Length;
+        var unreadLength = tail.Length;     // the pages behind this part were read
         while (true)
         {
-            header = tail.AsSpan(0, header).LastIndexOf("OggS"u8);      // the last one before the page that was read
+            var header = tail.AsSpan(0, unreadLength).LastIndexOf("OggS"u8);
             if (header < 0) yield break;
+            unreadLength = header;
             var isCutOff = header + endSampleOffset + sizeof(long) > tail.Length;
             if (isCutOff) continue;
             var endSample = BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(header + endSampleOffset));

@@ -12,6 +12,7 @@ sealed class ClipArea
     SKRect rect;
     SKRect bounds;          // of the rectangle, in pixels
     float radius, pixelRadius;
+    bool isUpright;
 
     public ClipArea? Outer { get; private set; }
 
@@ -33,7 +34,7 @@ sealed class ClipArea
         this.radius = radius;
         bounds = matrix.MapRect(rect);
         pixelRadius = radius * Math.Abs(matrix.ScaleX);
-        var isUpright = matrix is { SkewX: 0, SkewY: 0 };
+        isUpright = matrix is { SkewX: 0, SkewY: 0 };
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
         var ownPixels = hasSharpEdges ? Round(bounds) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
@@ -66,13 +67,12 @@ sealed class ClipArea
     bool Clips(SKRectI pixels)
     {
         if (InnerRect.Contains(pixels)) return false;
-        var isRotated = InnerRect.IsEmpty;
-        if (isRotated || !bounds.Contains(pixels)) return true;
-        // The graphic lies inside the edges. It is cut off if it reaches into a corner.
-        var withoutCorners = SKRect.Inflate(bounds, -pixelRadius, -pixelRadius);
-        var isBetweenLeftAndRightCorners = pixels.Left >= withoutCorners.Left && pixels.Right <= withoutCorners.Right;
-        var isBetweenUpperAndLowerCorners = pixels.Top >= withoutCorners.Top && pixels.Bottom <= withoutCorners.Bottom;
-        return !isBetweenLeftAndRightCorners && !isBetweenUpperAndLowerCorners;
+        if (!isUpright || !bounds.Contains(pixels)) return true;
+        // The graphic lies inside the edges. It is cut off if it reaches into a corner: far to one side, and far up or down.
+        var middle = SKRect.Inflate(bounds, -pixelRadius, -pixelRadius);
+        var reachesSides = pixels.Left < middle.Left || pixels.Right > middle.Right;
+        var reachesTopOrBottom = pixels.Top < middle.Top || pixels.Bottom > middle.Bottom;
+        return reachesSides && reachesTopOrBottom;
     }
 
     /// <summary>
@@ -91,14 +91,16 @@ sealed class ClipArea
         var lowerHeight = Math.Min(hiddenBelow, maxHeight);
         if (upperHeight >= 1)
         {
-            var strip = Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperHeight) };
-            yield return new(strip, TransparentY: Pixels.Top, OpaqueY: Pixels.Top + upperHeight);
+            var strip = Pixels with { Bottom = Pixels.Top + RoundUp(upperHeight) };
+            yield return new(strip, EdgeY: Pixels.Top, InnerY: Pixels.Top + upperHeight);
         }
         if (lowerHeight >= 1)
         {
-            var strip = Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerHeight) };
-            yield return new(strip, TransparentY: Pixels.Bottom, OpaqueY: Pixels.Bottom - lowerHeight);
+            var strip = Pixels with { Top = Pixels.Bottom - RoundUp(lowerHeight) };
+            yield return new(strip, EdgeY: Pixels.Bottom, InnerY: Pixels.Bottom - lowerHeight);
         }
+
+        static int RoundUp(float height) => (int)MathF.Ceiling(height);     // a strip has whole pixels
     }
 
     /// <summary>Clips the canvas to this area and to those around it.</summary>
@@ -112,5 +114,5 @@ sealed class ClipArea
     }
 }
 
-/// <summary>A strip in which text fades, in pixels: from the y at which it is invisible to that at which it is opaque.</summary>
-readonly record struct Fade(SKRectI Strip, float TransparentY, float OpaqueY);
+/// <summary>A strip of pixels in which text fades: from the edge that cuts it off, to the inner y where it is opaque.</summary>
+readonly record struct Fade(SKRectI Strip, float EdgeY, float InnerY);

@@ -24,7 +24,7 @@ public sealed class Filter
 
     public string Name { get; }
 
-    public bool On { get => on; set { if (Fields.TrySet(ref on, value)) Stage.Current.RepaintScreen(); } }
+    public bool On { get => on; set { if (Fields.TrySet(ref on, value)) Stage.Current.InvalidateScreen(); } }
 
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 

@@ -28,14 +28,16 @@ sealed class HitTest(Stage stage)
         ListLayered(stage.Root, outerLayer: int.MinValue);
         foreach (var (o, _) in layered)
         {
-            if (IsDone) return found;
-            if (o.Parent!.ScreenMatrix.TryInvert(out var toParent)) Search(o, toParent.MapPoint(point));
+            if (HasFoundEnough) return found;
+            var canInvert = o.Parent!.ScreenMatrix.TryInvert(out var toParent);     // not if the scale is 0
+            if (canInvert) Search(o, pointInParent: toParent.MapPoint(point));
         }
-        if (!IsDone) Search(stage.Root, point);
+        if (!HasFoundEnough) Search(stage.Root, pointInParent: point);      // the root lies directly in the window
         return found;
     }
 
-    bool IsDone => findsOne && found.Count > 0;
+    /// <summary>True if only the first object is wanted, and was found.</summary>
+    bool HasFoundEnough => findsOne && found.Count > 0;
 
     /// <summary>True if neither the object nor anything in it can be hit.</summary>
     bool IsSkipped(SceneObject o) => !o.Active || !o.Alive || !o.TakesPointer || o == ignored;
@@ -64,12 +66,12 @@ sealed class HitTest(Stage stage)
         var point = toObject.MapPoint(pointInParent);
         var isOutsideClip = o.ClipRadius is not null && !o.Rect.Contains(point);
         if (!isOutsideClip) SearchChildren(o, point);
-        if (!IsDone && IsHit(o, point)) found.Add(o);
+        if (!HasFoundEnough && IsHit(o, point)) found.Add(o);
     }
 
     void SearchChildren(SceneObject o, SKPoint point)
     {
-        for (var i = o.Children.Count - 1; i >= 0 && !IsDone; i--)
+        for (var i = o.Children.Count - 1; i >= 0 && !HasFoundEnough; i--)
         {
             var hasOwnLayer = o.Children[i].Layer is not null;      // then Find searches it by itself
             if (!hasOwnLayer) Search(o.Children[i], point);

@@ -32,16 +32,16 @@ public sealed class Input
     readonly Queue<InputEvent> waitingEvents = new();
     SceneObject? pressTarget;   // the frontmost object at the pointer when the button went down
     SceneObject? dragged;
-    SceneObject? passedThrough; // had just appeared in front of what the player meant: press and click ignore it
+    SceneObject? ignoredTarget; // had just appeared in front of what the player meant: the press goes to what lies behind
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
     Vector2 lastClickPixel;
     int clicks;
-    int? heldButton;    // others are ignored until it is released
-    bool canOnlyDrag;   // releasing the button clicks nothing, see DragBelow
+    int? activeButton;          // has begun the present press or drag: other buttons are ignored until it is released
+    bool pressCannotClick;      // the present press can only begin a drag, see DragBelow
 
-    // They ignore presses on a target that has just appeared, until they are told that the player has seen it.
+    // The guards ignore presses on a target that has just appeared, until they are told that the player has seen it.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new()
     {
@@ -62,6 +62,7 @@ public sealed class Input
     public bool WentDown { get; private set; }
     /// <summary>True if the left button went up in this step.</summary>
     public bool Released { get; private set; }
+    /// <summary>True while the left button is down, whatever lies under the pointer.</summary>
     public bool Held { get; private set; }
     /// <summary>How far the pointer is from where it last pressed, in pixels at design size.</summary>
     public float Moved => Vector2.Distance(Pixel, pressedAt) / stage.Zoom;
@@ -70,7 +71,7 @@ public sealed class Input
     public bool AnyPress { get; private set; }
 
     /// <summary>True if a key or button is down, or was down for a part of this step.</summary>
-    public bool AnyHeld => AnyPress || Held || heldButton is not null || heldKeys.Count > 0;
+    public bool AnyHeld => AnyPress || Held || activeButton is not null || heldKeys.Count > 0;
 
     /// <summary>
     /// When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.
@@ -145,10 +146,12 @@ public sealed class Input
         EndDrag(isCancelled: true);
         pressTarget = null;
         if (pressed is null) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = heldButton ?? LeftButton, PressTarget = pressed, IsCancelled = true };
+        var button = activeButton ?? LeftButton;
+        var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, IsCancelled = true };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
     }
 
+    /// <summary>Forgets what was pressed, hovered and typed in, because the scene is left.</summary>
     internal void Reset()
     {
         SetFocus(null);
@@ -233,7 +236,7 @@ public sealed class Input
                 Held = false;
                 heldKeys.Clear();
                 CancelPress();
-                heldButton = null;
+                activeButton = null;
                 break;
             case InputKind.FocusGained: stage.RaiseFocusReturned(); break;
         }
@@ -244,7 +247,7 @@ public sealed class Input
         Move(new Vector2(e.X, e.Y));
         if (e.Button == LeftButton) WentDown = Held = true;
         AnyPress = true;
-        var isOtherHeld = heldButton is not null && heldButton != e.Button;
+        var isOtherHeld = activeButton is not null && activeButton != e.Button;
         if (!IsLocked && !isOtherHeld) Press(e.Button);
     }
 
@@ -256,12 +259,12 @@ public sealed class Input
             Released = true;
             Held = false;
         }
-        if (heldButton == e.Button) Release(e.Button);
+        if (activeButton == e.Button) Release(e.Button);
     }
 
     void Wheel(float amount)
     {
-        NoteAllSeenForPointer();        // the player has seen what to scroll
+        AcceptPointerOnAllVisible();        // the player has seen what to scroll
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -284,8 +287,9 @@ public sealed class Input
         // A space either presses something in front of the field or is typed, never both.
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
-        EndSeriesOfKeys();                      // the player isn't only clicking through a call,
-        NoteAllSeenForKeys(aim: null);          // and has seen the screen while typing
+        // A player who types has seen the screen, and isn't only clicking through a call.
+        EndSeriesOfKeys();
+        AcceptKeysOnAllVisible(aim: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -298,8 +302,8 @@ public sealed class Input
         if (Focus is null) return false;
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
-        // A message, a question or a menu takes typed text.
-        return FindTaker(key, inFrontOf: Focus) is null && FindTaker(TypedText, inFrontOf: Focus) is null;
+        var isKeyTaken = FindTaker(key, inFrontOf: Focus) is not null;
+        return !isKeyTaken && FindTaker(TypedText, inFrontOf: Focus) is null;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
@@ -327,11 +331,13 @@ public sealed class Input
     {
         if (FindTaker(key) is not { } target) return false;
         var taker = target.Get<IKey>()!;
-        var isMisclick = false;
-        // Only space and return have a guard. Other keys, such as digits, aren't pressed by mistake.
-        if (keyGuards.TryGetValue(key, out var guard)) isMisclick = !TryAccept(guard, target, taker.IsIrreversible);
-        else if (!taker.IsIrreversible) NoteAllSeenForKeys(aim: target);
-        if (!isMisclick) taker.KeyDown(key);
+        if (keyGuards.TryGetValue(key, out var guard))      // space and return, with which players click through calls
+        {
+            var isMeant = TryAccept(guard, target, taker.IsIrreversible);
+            if (!isMeant) return true;
+        }
+        else if (!taker.IsIrreversible) AcceptKeysOnAllVisible(aim: target);        // the player has seen the screen
+        taker.KeyDown(key);
         return true;
     }
 
@@ -340,17 +346,18 @@ public sealed class Input
     /// <summary>Lets space and return reach an object at once, because the player has just opened it.</summary>
     public void Expect(SceneObject opened)
     {
-        foreach (var guard in keyGuards.Values) guard.NoteOpened(opened);
+        foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
     }
 
-    /// <summary>Notes that the player has seen everything that is visible: space and return may press it from now on.</summary>
-    void NoteAllSeenForKeys(SceneObject? aim)
+    /// <summary>Lets space and return press everything that is visible now, because the player has seen it.</summary>
+    /// <param name="aim">The object that was pressed with another key.</param>
+    void AcceptKeysOnAllVisible(SceneObject? aim)
     {
-        foreach (var guard in keyGuards.Values) guard.NoteAllSeen(aim);
+        foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim);
     }
 
-    /// <summary>Notes that the player has seen everything that is visible: the pointer may press it from now on.</summary>
-    void NoteAllSeenForPointer() => pointerGuard.NoteAllSeen(aim: FindPressable(Hit(Pixel)));
+    /// <summary>Lets the pointer press everything that is visible now, because the player has seen it.</summary>
+    void AcceptPointerOnAllVisible() => pointerGuard.AcceptAllVisible(aim: FindPressable(Hit(Pixel)));
 
     /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
     void EndSeriesOfKeys()
@@ -405,13 +412,13 @@ public sealed class Input
         var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!hasNewAim) return;
         aimPlace = pixel;
-        pointerGuard.NoteAllSeen(aim: FindPressable(hit));      // the player has seen what the pointer has come to
+        pointerGuard.AcceptAllVisible(aim: FindPressable(hit));      // the player has seen what the pointer has come to
     }
 
     /// <summary>Drags the pressed object along, once the pointer has moved far enough from the place of the press.</summary>
     void Drag()
     {
-        var canStart = pressTarget is { Alive: true } && heldButton == LeftButton && dragged is null;
+        var canStart = pressTarget is { Alive: true } && activeButton == LeftButton && dragged is null;
         if (canStart && Moved > DragAfter) StartDrag(pressTarget!);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
@@ -476,52 +483,52 @@ public sealed class Input
         o.Components.Any(component => component is IClick or IPointerDown or IBeginDrag or IDrag);
 
     /// <summary>
-    /// Presses what lies under the pointer. If it has just appeared, the player wanted to press something
-    /// else: then the press goes through it to what lies behind, or does nothing if that has gone.
+    /// Presses what lies under the pointer. If it has just appeared, the player wanted to press something else:
+    /// then the press goes to what lies behind it, or does nothing if what the player aimed at has gone.
     /// </summary>
     void Press(int button)
     {
-        heldButton = button;
+        activeButton = button;
         pressTarget = null;
-        passedThrough = null;
+        ignoredTarget = null;
         aimPlace = pressedAt = Pixel;
         var target = FindPressable(Hit(Pixel));
-        var isMisclick = false;
-        if (target is not null) isMisclick = !TryAccept(pointerGuard, target, IsIrreversible(target));
-        if (!isMisclick)
+        var isMeant = true;
+        if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
+        if (isMeant)
         {
             PressFrontmost(button);
-            NoteSeenAfterPress(target);
+            AcceptPointerAfterPress(target);
+            return;
         }
-        else if (pointerGuard.IsPartOfAim(target!))     // such as a reply that has appeared in a call
-        {
-            passedThrough = target;
-            PressFrontmost(button);
-        }
+        var isAimBehind = pointerGuard.IsPartOfAim(target!);        // such as a call in which a reply has appeared
+        if (!isAimBehind) return;
+        ignoredTarget = target;
+        PressFrontmost(button);
     }
 
     /// <summary>
-    /// Lets the player press at once whatever is visible after a press, also what the press has opened at the pointer.
+    /// Lets the pointer press everything that is visible after a press, also what the press has just opened at the pointer.
     /// </summary>
-    void NoteSeenAfterPress(SceneObject? pressed)
+    void AcceptPointerAfterPress(SceneObject? pressed)
     {
         var next = FindPressable(Hit(Pixel));
-        pointerGuard.NoteAllSeen(aim: next);
-        if (next is not null && next != pressed) pointerGuard.NoteOpened(next);
+        pointerGuard.AcceptAllVisible(aim: next);
+        if (next is not null && next != pressed) pointerGuard.AcceptAtOnce(next);
     }
 
     static bool IsIrreversible(SceneObject target) =>
         target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
 
-    /// <summary>Presses the frontmost object at the pointer, except one that the press passes through.</summary>
+    /// <summary>Presses the frontmost object at the pointer, except <see cref="ignoredTarget"/>.</summary>
     void PressFrontmost(int button)
     {
-        var hit = Hit(Pixel, except: passedThrough);
+        var hit = Hit(Pixel, except: ignoredTarget);
         CountClicks();
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         pressTarget = hit;
-        canOnlyDrag = false;
+        pressCannotClick = false;
         var press = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks };
         Bubble<IPointerDown>(hit, press, (handler, e) => handler.PointerDown(e));
     }
@@ -541,7 +548,7 @@ public sealed class Input
     /// </summary>
     public void PressAgain()
     {
-        if (heldButton is not { } button) return;
+        if (activeButton is not { } button) return;
         lastClick = -1;     // not a double click
         PressFrontmost(button);
     }
@@ -550,7 +557,7 @@ public sealed class Input
     public void DragBelow(SceneObject cover)
     {
         pressTarget = Hit(Pixel, except: cover);
-        canOnlyDrag = true;
+        pressCannotClick = true;
     }
 
     /// <summary>Ends a drag, or clicks the pressed object if the pointer is still on it.</summary>
@@ -560,18 +567,18 @@ public sealed class Input
         var wasDragged = dragged is not null;
         EndDrag();
         pressTarget = null;
-        heldButton = null;
-        if (IsLocked || pressed is null || canOnlyDrag) return;
+        activeButton = null;
+        if (IsLocked || pressed is null || pressCannotClick) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) NoteAllSeenForPointer();        // the player has seen the place of the drop
+        if (wasDragged) AcceptPointerOnAllVisible();        // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 
     /// <summary>Tells the handlers of a click. They need to be the same under press and release.</summary>
     void Click(SceneObject pressed, PointerEvent e)
     {
-        var hit = Hit(Pixel, except: passedThrough);
+        var hit = Hit(Pixel, except: ignoredTarget);
         if (e.Button == RightButton)
         {
             var rightClicked = FindSameHandler<IRightClick>(pressed, hit);
@@ -669,7 +676,8 @@ public sealed class Input
     /// <summary>Replaces the full-width letters and digits of Chinese keyboards by ordinary ones.</summary>
     static string ToHalfWidth(string typed)
     {
-        return string.Concat(typed.Select(c => IsFullWidth(c) ? (char)(c - '０' + '0') : c));
+        const int distance = '０' - '0';        // the same for all letters and digits
+        return string.Concat(typed.Select(c => IsFullWidth(c) ? (char)(c - distance) : c));
 
         static bool IsFullWidth(char c) => c is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ';
     }

@@ -36,7 +36,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// Notes that the player has seen everything that is visible now. From now on, presses on any of it are accepted.
     /// </summary>
     /// <param name="aim">What the player aims at: the target at the pointer, or the one that was pressed.</param>
-    public void NoteAllSeen(SceneObject? aim)
+    public void AcceptAllVisible(SceneObject? aim)
     {
         allSeenAt = Clock.AppTime;
         openedByPlayer = null;      // was seen, too, and needs no exception any more
@@ -45,7 +45,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     }
 
     /// <summary>Accepts presses on an object at once, because the player has just opened it and expects it.</summary>
-    public void NoteOpened(SceneObject opened) => openedByPlayer = opened;
+    public void AcceptAtOnce(SceneObject opened) => openedByPlayer = opened;
 
     /// <summary>
     /// Ends the series of presses, because the player has pressed another key: that isn't clicking through a call.
@@ -64,7 +64,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         if (beginsSeries) seriesBegan = Clock.AppTime;
         lastPress = Clock.AppTime;
         lastPressOfAnyGuard = Clock.AppTime;
-        if (isMeant) NoteAllSeen(aim: target);
+        if (isMeant) AcceptAllVisible(aim: target);
         return isMeant;
     }
 
@@ -105,7 +105,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         var isClosed = !aim.ActiveInTree;
         if (isClosed) return aim.SwitchedAt;
         var isFadingOut = !takesPresses(aim);
-        return isFadingOut ? allSeenAt : LongAgo;       // it still took presses when the player aimed at it
+        return isFadingOut ? allSeenAt : LongAgo;       // the time of the aim: then it still took presses
     }
 
     /// <summary>

@@ -250,9 +250,9 @@ sealed class Painter(Stage stage)
     /// </summary>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int entryCount)
     {
-        DetachFromSnapshot(canvas);        // so that the address of the pixels doesn't change meanwhile
+        EnsureOwnPixels(canvas);        // so that their address doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
-        if (target is null) return false;
+        if (target is null) return false;       // they are on a graphics card
         using var recorder = new SKPictureRecorder();
         PaintEntries(recorder.BeginRecording(target.Info.Rect), background, from: 0, to: entryCount);
         using var picture = recorder.EndRecording();
@@ -279,10 +279,10 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>
-    /// A snapshot shares the surface's pixels until the next write, which moves the surface to a copy at a new
-    /// address. Writes now, to a place that will be painted over, so that the address stays the same afterwards.
+    /// Gives the surface its own copy of the pixels if it shares them with a snapshot. It does so itself with
+    /// the next write, so this method writes something: to a place that will be painted over.
     /// </summary>
-    void DetachFromSnapshot(SKCanvas canvas)
+    void EnsureOwnPixels(SKCanvas canvas)
     {
         canvas.Save();
         canvas.ClipRect(partsToPaint[0]);
@@ -330,7 +330,7 @@ sealed class Painter(Stage stage)
     /// </summary>
     static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, Fade fade)
     {
-        SKPoint transparentEnd = new(0, fade.TransparentY), opaqueEnd = new(0, fade.OpaqueY);
+        SKPoint transparentEnd = new(0, fade.EdgeY), opaqueEnd = new(0, fade.InnerY);
         SKColor[] colors = [SKColors.Transparent, SKColors.Black];
         using var gradient = SKShader.CreateLinearGradient(transparentEnd, opaqueEnd, colors, SKShaderTileMode.Clamp);
         using var mask = new SKPaint { Shader = gradient, BlendMode = SKBlendMode.DstIn };      // keeps what lies under black

@@ -100,8 +100,10 @@ public sealed class Stage
     /// <summary>Requests a repaint of an object that keeps its place.</summary>
     internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Invalidate(o); }
 
-    /// <summary>Requests a repaint of the whole screen. For a single component use <see cref="Component.Repaint"/>.</summary>
-    public void RepaintScreen() => painter.InvalidateAll(pixelWidth, pixelHeight);
+    /// <summary>
+    /// Marks the whole screen as changed, for the next picture. For a single component use <see cref="Component.Repaint"/>.
+    /// </summary>
+    public void InvalidateScreen() => painter.InvalidateAll(pixelWidth, pixelHeight);
 
     public bool NeedsPicture => painter.IsPictureRequested || Filters.Exists(f => f.On);
 
@@ -289,7 +291,7 @@ public sealed class Stage
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
-        RepaintScreen();
+        InvalidateScreen();
         Resized?.Invoke();
     }
 
@@ -340,11 +342,14 @@ public sealed class Stage
         if (!isNeeded || !Host.IsSeen) return false;
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
-        var hasGraphicsCard = surface.Context is not null;
-        var isSlow = isFiltered && !hasGraphicsCard;
-        if (isSlow && !always && Clock.Frame % 3 != 0) return false;        // draws only every third picture
+        if (isFiltered && !always)
+        {
+            // Without a graphics card, filters are slow: then only every third picture is drawn.
+            var hasGraphicsCard = surface.Context is not null;
+            if (!hasGraphicsCard && Clock.Frame % 3 != 0) return false;
+        }
         if (layoutDirty) Arrange();
-        if (always || isFiltered) RepaintScreen();
+        if (always || isFiltered) InvalidateScreen();       // a filter may change every pixel
         var parts = painter.FindPartsToPaint();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
@@ -359,10 +364,10 @@ public sealed class Stage
     /// <summary>Draws the whole picture onto any canvas, without filters.</summary>
     public void Paint(SKCanvas canvas)
     {
-        RepaintScreen();
-        painter.FindPartsToPaint();
+        InvalidateScreen();
+        painter.FindPartsToPaint();     // the whole screen
         painter.Paint(canvas, Background);
-        RepaintScreen();        // the changed parts were painted here, but not yet in the window
+        InvalidateScreen();     // again, because the window doesn't have this picture yet
     }
 }
 

@@ -318,10 +318,11 @@ public sealed class TextLayout
         if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces[invisible];
 
         var c = text[i];
-        var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';      // by English and Chinese
-        var isChineseMark = isSharedMark && IsBesideChinese(text, i);
+        var isUsedInBothLanguages = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
+        var isChineseMark = isUsedInBothLanguages && IsBesideChinese(text, i);
         var glyph = typefaces[c, preferChinese: isChineseMark];
         var isFullWidth = glyph.Advance >= 1;
+        // Of two Chinese marks in a row, the first loses its empty right half, which would look like a space.
         var isHalved = isFullWidth && LineBreaks.LosesEmptyHalf(text, i);
         return isHalved ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
@@ -347,21 +348,18 @@ public sealed class TextLayout
     /// <summary>What neighbouring glyphs need in common to be drawn together.</summary>
     readonly record struct GlyphStyle(SKColor? Color, SKTypeface Typeface, float Size);
 
-    /// <summary>Puts the visible glyphs into blobs, one for each colour.</summary>
+    /// <summary>Puts the visible glyphs into blobs, one for each style.</summary>
     void BuildBlobs(int visible)
     {
         foreach (var part in blobs) part.Blob.Dispose();
         blobs.Clear();
         charactersInBlobs = visible;
-        foreach (var sameColor in CollectGlyphs(visible).GroupBy(glyphRun => glyphRun.Key.Color))
+        using var builder = new SKTextBlobBuilder();
+        foreach (var (glyphStyle, glyphRun) in CollectGlyphs(visible))
         {
-            using var builder = new SKTextBlobBuilder();
-            foreach (var (glyphStyle, glyphRun) in sameColor)
-            {
-                using var font = Typefaces.CreateFont(glyphStyle.Typeface, glyphStyle.Size);
-                builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
-            }
-            if (builder.Build() is { } blob) blobs.Add((blob, sameColor.Key));
+            using var font = Typefaces.CreateFont(glyphStyle.Typeface, glyphStyle.Size);
+            builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
+            if (builder.Build() is { } blob) blobs.Add((blob, glyphStyle.Color));
         }
     }
 

@@ -45,14 +45,14 @@ sealed class Typefaces
     }
 
     readonly Lazy<SKTypeface> latin, chinese;
-    readonly Typefaces? fallback, marksFrom;
+    readonly Typefaces? fallback, marksSource;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
     /// <param name="marksFrom">Where to take Chinese punctuation from, if this
     /// typeface centres its own, which isn't usual on the mainland.</param>
     Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksFrom = null)
     {
-        this.marksFrom = marksFrom;
+        this.marksSource = marksFrom;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
         this.fallback = fallback;
@@ -73,13 +73,11 @@ sealed class Typefaces
     Glyph Find(int character, bool preferChinese)
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
-        var isJoinerOrSelector = character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F;
-        var isInvisible = character < ' ' || isJoinerOrSelector;
-        if (isInvisible) return new(latin.Value, Id: 0, Advance: 0);
+        if (IsInvisible(character)) return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─';     // two in a row must join
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
-        var isQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
-        if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
+        var isChineseQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
+        if (marksSource is not null && (isMark || isChineseQuote)) return marksSource[character, preferChinese];
         var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)
@@ -87,6 +85,10 @@ sealed class Typefaces
             ?? GlyphIn(SKFontManager.Default.MatchCharacter(character), character)
             ?? MeasureGlyph(chinese.Value, id: 0);      // the empty box
     }
+
+    /// <summary>True for control characters, joiners and selectors: they only change how their neighbours look.</summary>
+    static bool IsInvisible(int character) =>
+        character is < ' ' or 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F;
 
     /// <summary>True if one of the game's own typefaces has the character; the system's differ on every machine.</summary>
     public bool Has(int character) =>

@@ -39,7 +39,8 @@ public sealed class Coroutine : TimedWork
     /// <summary>Returns true if the task is done. In simulated time it blocks until then, in real time never.</summary>
     public static bool TryAwait(Task work)
     {
-        if (work.IsCompleted || Stage.Current.Host.RunsInRealTime) return work.IsCompleted;
+        if (work.IsCompleted) return true;
+        if (Stage.Current.Host.RunsInRealTime) return false;
         var begun = Stopwatch.GetTimestamp();
         Task.WaitAny(work);         // the coroutine gets the task's error
         TaskWaitTime += Stopwatch.GetElapsedTime(begun);
@@ -75,7 +76,7 @@ public sealed class Coroutine : TimedWork
         tweens.Add(tween);
     }
 
-    /// <summary>True if what the coroutine has yielded isn't over yet.</summary>
+    /// <summary>True if the tween, coroutine, condition or task that was yielded last isn't over yet.</summary>
     bool MustWait() => awaited switch
     {
         Tween tween => tween.IsRunning,
@@ -119,15 +120,16 @@ public sealed class Coroutine : TimedWork
                 if (stack.Count == 0) IsRunning = false;        // otherwise the routine below goes on
                 continue;
             }
-            switch (routine.Current)        // "continue" goes on at once, "return" waits
+            // What the routine has yielded: "continue" goes on at once, "return" waits.
+            switch (routine.Current)
             {
                 case IEnumerator inner: stack.Push(inner); continue;
                 case Tween { IsRunning: false } or Coroutine { IsRunning: false }: continue;
                 case float seconds: wakeAt = Clock.AppTime + seconds; return;
                 case double seconds: wakeAt = Clock.AppTime + seconds; return;
                 case int seconds: wakeAt = Clock.AppTime + seconds; return;
-                case null: return;      // waits for the next step
-                case var other: awaited = other; return;
+                case null: return;      // until the next step
+                case var other: awaited = other; return;        // until MustWait says that it is over
             }
         }
     }

@@ -11,9 +11,10 @@ public sealed class Tween : TimedWork
     readonly Action<float> apply;
     double start, pausedAt;
     Ease ease = Eases.OutQuad;
-    Action? readStartValue;     // called when a delay is over: the value may have changed meanwhile
+    Action? readStartValue;
     Action? onCompleted;
     float delay;
+    bool hasBegun;          // after its delay
     bool loops, backAndForth;
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
 
@@ -122,8 +123,9 @@ public sealed class Tween : TimedWork
         if (!IsRunning || IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
-        if (delay > 0) readStartValue?.Invoke();
-        readStartValue = null;      // only once
+        var isDelayOver = delay > 0 && !hasBegun;
+        hasBegun = true;
+        if (isDelayOver) readStartValue?.Invoke();      // the value may have changed during the delay
         if (loops) ApplyLoop(rounds: passed / duration);
         else if (passed >= duration - 1e-4f) Finish();
         else apply(ease(passed / duration));

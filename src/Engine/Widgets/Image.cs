@@ -7,7 +7,8 @@ public enum FillFrom { Left, Right, Bottom, Top, Clock }
 /// <summary>Shows a picture by its resource path. White keeps its colours, any other colour tints it.</summary>
 public sealed class Image : Graphic
 {
-    Sprite? sprite, previous;
+    Sprite? sprite;
+    Sprite? lastShown;      // stays on screen until the sprite is rendered
     string source = "";
     float fill = 1, radius;
 
@@ -20,15 +21,15 @@ public sealed class Image : Graphic
     public Sprite? Sprite { get => sprite; set { source = ""; Show(value); } }
 
     /// <summary>
-    /// Replaces the picture. The previous one stays on screen until the pixels of
+    /// Replaces the picture. The one that is on screen stays there until the pixels of
     /// the next are rendered, so that changing pictures never blocks the game.
     /// </summary>
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        // A picture that was replaced before it was rendered has never been on screen: then the one before it stays there.
-        var wasShown = sprite is null or { IsOnScreen: true };
-        if (wasShown) previous = sprite;
+        // If the present picture isn't rendered yet either, an older one is still on screen, and stays.
+        var isStillRendering = sprite is { IsOnScreen: false };
+        if (!isStillRendering) lastShown = sprite;
         sprite = next;
         Repaint();
     }
@@ -118,9 +119,8 @@ public sealed class Image : Graphic
         }
         var isFinal = sprite.Draw(canvas, target, Color, alpha, mayRenderLater: true);
         if (!isFinal) Repaint();        // until its pixels for this size are rendered, it shows none or scaled ones
-        // The previous picture stays visible until the new one has been rendered.
-        if (sprite.HasPixels) previous = null;
-        else if (previous is { IsOnScreen: true }) previous.Draw(canvas, FramedRect(rect, previous), Color, alpha);
+        if (sprite.HasPixels) lastShown = null;     // otherwise nothing was drawn yet
+        else if (lastShown is { IsOnScreen: true }) lastShown.Draw(canvas, FramedRect(rect, lastShown), Color, alpha);
         if (clips) canvas.Restore();
     }
 
