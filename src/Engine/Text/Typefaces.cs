@@ -19,7 +19,7 @@ sealed class Typefaces
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
-        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, marksFrom: sans);
+        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, marksSource: sans);
 
     // The same with the forms of Taiwan. These typefaces have no simplified characters.
     static readonly Typefaces
@@ -48,11 +48,11 @@ sealed class Typefaces
     readonly Typefaces? fallback, marksSource;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="marksFrom">Where to take Chinese punctuation from, if this
+    /// <param name="marksSource">Where to take Chinese punctuation from, if this
     /// typeface centres its own, which isn't usual on the mainland.</param>
-    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksFrom = null)
+    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksSource = null)
     {
-        this.marksSource = marksFrom;
+        this.marksSource = marksSource;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
         this.fallback = fallback;
