@@ -25,9 +25,10 @@ static class DesktopBench
         stage.Paint(recorder.BeginRecording(SKRect.Create(host.Width, host.Height)));
         using var calls = recorder.EndRecording();
 
-        // Until the runtime has compiled the drawing code with full optimisation.
+        // Meanwhile the runtime compiles the drawing code with full optimisation.
+        const double warmUpSeconds = 2;
         var begun = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(begun).TotalSeconds < 2) stage.Draw(always: true);
+        while (Stopwatch.GetElapsedTime(begun).TotalSeconds < warmUpSeconds) stage.Draw(always: true);
 
         var all = new List<double>();
         var bare = new List<double>();

@@ -145,7 +145,7 @@ static class Shot
     /// <summary>Draws a screen, or a sheet with one small picture of it every few seconds.</summary>
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
     {
-        FixChances(sample);
+        MakeRepeatable(sample);
         using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
         sample.Open();
@@ -174,11 +174,11 @@ static class Shot
     static int language;
 
     /// <summary>Sets random numbers and clock for a sample, so that its picture doesn't depend on those drawn before.</summary>
-    static void FixChances(Sample sample)
+    static void MakeRepeatable(Sample sample)
     {
         RandomSource.Restart(Seed);
         var samplesBefore = Samples.All.TakeWhile(other => other != sample).Count();
-        var startTime = samplesBefore * MaxSecondsPerScreen;
+        var startTime = samplesBefore * MaxSecondsPerScreen;        // the clock only runs forwards, so each has its own time
         Clock.Advance(startTime - Clock.Now);
     }
 
@@ -247,7 +247,7 @@ static class Shot
         foreach (var sample in samples)
         {
             UseTemporaryFolder();
-            FixChances(sample);
+            MakeRepeatable(sample);
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             if (!TryOpen(sample)) faults++;
