@@ -22,9 +22,11 @@ public sealed class AudioChannel
     double ClockTime => PlaysWhilePaused ? Clock.AppTime : Clock.Now;
     double Time => timeAtChange + (ClockTime - clockAtChange) * speed;
 
+    /// <summary>Lets the channel's time go on from where it is, at the speed that pause and pitch now ask for.</summary>
     void UpdateSpeed()
     {
-        (timeAtChange, clockAtChange) = (Time, ClockTime);      // together, because the first depends on the second
+        timeAtChange = Time;
+        clockAtChange = ClockTime;
         speed = Paused ? 0 : Pitch;
     }
 

@@ -356,9 +356,10 @@ public sealed unsafe class WindowHost : Host
     void SetSizeInPixels(int width, int height) => FitToDisplay((int)(width / Density), (int)(height / Density));
 
     /// <summary>
-    /// Moves the window so that its title bar, which it has only once it is visible, doesn't lie above the display.
+    /// Moves the window so that its title bar, which it has only once it is visible, doesn't
+    /// lie above the display: a window is also placed when it gets the same size again.
     /// </summary>
-    void MoveIntoDisplay() => SetSizeInPixels(Width, Height);        // the same size again: this also places the window
+    void MoveIntoDisplay() => SetSizeInPixels(Width, Height);
 
     /// <summary>
     /// Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.
@@ -449,8 +450,10 @@ public sealed unsafe class WindowHost : Host
     static string LanguageTag(string language, string? region)
     {
         if (!language.StartsWith("zh")) return language;
-        var whole = language + "-" + region;
-        return new[] { "Hant", "TW", "HK", "MO" }.Any(whole.Contains) ? "zh-Hant" : "zh-Hans";
+        var locale = language + "-" + region;
+        string[] traditionalParts = ["Hant", "TW", "HK", "MO"];
+        var isTraditional = traditionalParts.Any(locale.Contains);
+        return isTraditional ? "zh-Hant" : "zh-Hans";
     }
 
     static string? FromUtf8(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text);

@@ -96,16 +96,18 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     }
 
     /// <summary>
-    /// The time at which the object that the player aimed at was closed, because it may have
-    /// covered the target until then; long ago if it is still there, or was a part of the target.
+    /// The time since which the target can be seen, if the object that the player aimed at has covered it
+    /// until then. Long ago if that object is still there, because then it doesn't cover the target.
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        if (aim is null || aimAncestors.Contains(target)) return LongAgo;
+        var wasAimInTarget = aimAncestors.Contains(target);
+        if (aim is null || wasAimInTarget) return LongAgo;
         var isClosed = !aim.ActiveInTree;
         if (isClosed) return aim.SwitchedAt;
         var isFadingOut = !takesPresses(aim);
-        return isFadingOut ? allSeenAt : LongAgo;       // the time of the aim: then it still took presses
+        if (isFadingOut) return allSeenAt;      // when the player aimed at it, it wasn't fading out yet
+        return LongAgo;
     }
 
     /// <summary>

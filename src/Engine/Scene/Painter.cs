@@ -209,11 +209,12 @@ sealed class Painter(Stage stage)
     /// <summary>Paints the parts that <see cref="FindPartsToPaint"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
-        var paintedEntries = 0;
         var entriesForStrips = CountEntriesForStrips();
         var isWorthStrips = entriesForStrips > 0 && partsToPaint.Sum(Area) >= ParallelArea;
-        if (isWorthStrips && TryPaintInStrips(canvas, background, entriesForStrips)) paintedEntries = entriesForStrips;
-        PaintEntries(canvas, background, from: paintedEntries, to: entries.Count);      // the rest, often nothing
+        var isPaintedInStrips = false;
+        if (isWorthStrips) isPaintedInStrips = TryPaintInStrips(canvas, background, entriesForStrips);
+        var firstUnpainted = isPaintedInStrips ? entriesForStrips : 0;
+        PaintEntries(canvas, background, from: firstUnpainted, to: entries.Count);
     }
 
     /// <summary>

@@ -52,9 +52,9 @@ static class LineBreaks
     {
         if (at + 1 >= text.Length) return false;
         char mark = text[at], next = text[at + 1];
-        var isBeforeQuote = closing.Contains(next) || opening.Contains(next);
-        if (closing.Contains(mark)) return isBeforeQuote || stops.Contains(next);
-        return stops.Contains(mark) && isBeforeQuote && !Typefaces.Traditional;
+        var isBeforeBracket = closing.Contains(next) || opening.Contains(next);     // or before a quote
+        if (closing.Contains(mark)) return isBeforeBracket || stops.Contains(next);
+        return stops.Contains(mark) && isBeforeBracket && !Typefaces.Traditional;
     }
 
     /// <summary>

@@ -305,8 +305,8 @@ public sealed class TextLayout
     float LargestSize(int start, int end)
     {
         var isEmpty = start == end;     // only the last line can be
-        var runs = styleRuns.Where(run => isEmpty ? run.End == Plain.Length : run.Start < end && run.End > start);
-        return runs.Max(run => run.Size);
+        if (isEmpty) return styleRuns.Where(run => run.End == Plain.Length).Max(run => run.Size);
+        return styleRuns.Where(run => run.Start < end && run.End > start).Max(run => run.Size);
     }
 
     /// <summary>Returns the glyph of a character. For some marks, its width depends on the characters beside it.</summary>

@@ -90,11 +90,7 @@ public sealed class LayoutGroup : Component, IArranges
                 across += lineBreadth + Spacing;
                 lineBreadth = 0;
             }
-            if (Stretches && IsDown) child.GiveWidth(breadth);
-            if (Stretches && !IsDown) child.GiveHeight(breadth);
-            var childSize = child.SizeDelta * child.Scale;
-            var offset = WrapAfter == 0 ? (breadth - Across(childSize)) * CrossAlign : 0;
-            PlaceCorner(child, childSize, ToVector(along, across + offset));
+            var childSize = PlaceChild(child, along, across, breadth);
             along += Along(childSize) + Spacing;
             longestEnd = Math.Max(longestEnd, along);
             lineBreadth = Math.Max(lineBreadth, Across(childSize));
@@ -104,13 +100,19 @@ public sealed class LayoutGroup : Component, IArranges
         return (longestEnd, across + lineBreadth);
     }
 
-    /// <summary>Places the upper left corner of a child, counted from that of the group, y down.</summary>
-    static void PlaceCorner(SceneObject child, Vector2 size, Vector2 corner)
+    /// <summary>Places a child at this distance along and across the flow, stretches it if asked, and returns its size.</summary>
+    Vector2 PlaceChild(SceneObject child, float along, float across, float breadth)
     {
+        if (Stretches && IsDown) child.GiveWidth(breadth);
+        if (Stretches && !IsDown) child.GiveHeight(breadth);
+        var size = child.SizeDelta * child.Scale;
+        if (WrapAfter == 0) across += (breadth - Across(size)) * CrossAlign;
+        var corner = ToVector(along, across);       // the upper left one, y down
         var pivotX = corner.X + size.X * child.Pivot.X;
         var pivotY = corner.Y + size.Y * (1 - child.Pivot.Y);       // pivots count from the bottom
         child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
         child.Position = new Vector2(pivotX, -pivotY);
+        return size;
     }
 
     /// <summary>The size of the largest child in the direction across the flow.</summary>

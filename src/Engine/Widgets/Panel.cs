@@ -26,7 +26,7 @@ public class Panel : Graphic
         var (image, middle) = FindShadow((int)MathF.Ceiling(cornerRadius * zoom), (int)MathF.Ceiling(shadow * zoom));
         var shadowRect = rect;
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
-        shadowRect.Offset(0, shadow / 3);
+        shadowRect.Offset(0, ShadowDrop);
         var covered = OpaqueBounds(rect);
         canvas.Save();
         if (isUpright)
@@ -47,13 +47,17 @@ public class Panel : Graphic
     {
         if (shadow <= 0) return rect;
         rect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
-        rect.Bottom += shadow / 3;
+        rect.Bottom += ShadowDrop;
         return rect;
     }
 
     public override SKRect OpaqueBounds(SKRect rect) =>
         Color.Alpha < 255 ? default : ClipArea.FindInnerRect(rounded: rect, radius);
 
+    /// <summary>How much lower than the panel its shadow lies.</summary>
+    float ShadowDrop => shadow / 3;
+
+    /// <summary>How far a shadow reaches beyond the panel on each side.</summary>
     static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
 
     /// <summary>Returns the image of a shadow, which is rendered once for each radius and softness in pixels.</summary>

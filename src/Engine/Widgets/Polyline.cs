@@ -57,6 +57,7 @@ public sealed class Polyline : Graphic
         var plainCap = LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
         Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : plainCap;
         canvas.DrawPath(path, Brush);
+        // All graphics share this brush, and expect it as it was.
         Brush.Style = SKPaintStyle.Fill;
         Brush.StrokeJoin = SKStrokeJoin.Miter;
         Brush.StrokeCap = SKStrokeCap.Butt;

@@ -33,13 +33,13 @@ public sealed class Sprite
         public readonly int Width = Pixels.Width, Height = Pixels.Height;
 
         /// <summary>
-        /// The step in which the pixels were last drawn. For pixels rendered in advance,
-        /// a future step, until which they are kept as if they were on screen.
+        /// The step in which the pixels were last drawn. Those that were rendered in advance, and wait
+        /// for their first drawing, have a future step: until then they are kept as if they were on screen.
         /// </summary>
         public long LastDrawn;
         public void ReserveForFirstDrawing() => LastDrawn = Clock.Frame + (long)(ReserveSeconds / Clock.Step);
-        public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
-        public bool IsOnScreen => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
+        public long LastNeeded => Math.Max(Owner.lastOnScreen, LastDrawn);
+        public bool IsNeeded => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
     }
 
     readonly Func<SKPicture?> read;
@@ -263,8 +263,8 @@ public sealed class Sprite
     }
 
     /// <summary>
-    /// Returns how much larger than this width the next pixels should be, so that a growing picture
-    /// doesn't outgrow them at once. 1 if it isn't growing: if it wasn't just drawn with slightly smaller pixels.
+    /// Returns how much larger than this width the next pixels should be, so that a growing picture doesn't
+    /// outgrow them at once. A picture is growing if it was just drawn with slightly smaller pixels; otherwise returns 1.
     /// </summary>
     float ExpectedGrowth(int width)
     {
@@ -460,13 +460,13 @@ public sealed class Sprite
     }
 
     /// <summary>
-    /// Releases pixels that aren't on screen until the rest fits into the budget, those not seen for longest first.
+    /// Releases pixels that aren't on screen until the rest fits into the budget, those not needed for longest first.
     /// </summary>
     internal static void TrimCache()
     {
         while (cachedBytes > CacheBytes)
         {
-            var oldest = cache.Where(raster => !raster.IsOnScreen).MinBy(raster => raster.LastSeen);
+            var oldest = cache.Where(raster => !raster.IsNeeded).MinBy(raster => raster.LastNeeded);
             if (oldest is null) return;
             Release(oldest);
         }
