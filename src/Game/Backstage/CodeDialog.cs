@@ -107,11 +107,11 @@ sealed class CodeDialog : CustomDialog
         downloadRate.Content = FormattableString.Invariant($"{rate:0.00}KB/s");
     }
 
-    protected override void Created() => Home.notebook.ClueFiled += OnClueFiled;
+    protected override void Created() => Home.CaseEvidence.ClueFiled += OnClueFiled;
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is { } home) home.notebook.ClueFiled -= OnClueFiled;
+        if (gameManager.homeScene is { } home) home.CaseEvidence.ClueFiled -= OnClueFiled;
     }
 
     /// <summary>Runs the code if the right clue was taken, or closes the window.</summary>

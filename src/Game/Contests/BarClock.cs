@@ -32,7 +32,7 @@ sealed class BarClock : Component
     {
         var display = new BarClock(brand, timeLeft, isLow);
         display.BuildFace(icon, name);
-        Home.hB3Top.WithChildren(display.face.Pin(0.5f, 0.5f).Hide());
+        Home.TopBar.WithChildren(display.face.Pin(0.5f, 0.5f).Hide());
         clock.With(display);
     }
 
@@ -121,7 +121,7 @@ sealed class BarClock : Component
     void BringClockToFront()
     {
         Home.CloseEnlarged();
-        if (Window is { } window) Home.computerButtonBox.BringToFront(window.Object);
+        if (Window is { } window) Home.Dock.BringToFront(window.Object);
         else Run(RaisePanel());
     }
 

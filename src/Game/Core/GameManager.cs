@@ -54,7 +54,7 @@ public sealed partial class GameManager : Component
     /// <summary>Makes the lamp that glows in the dock while the game is being saved.</summary>
     SceneObject MakeSavingSign()
     {
-        const float dockWidth = HomeScene.Dock, bottom = 340;        // nothing else uses this place
+        const float dockWidth = HomeScene.DockWidth, bottom = 340;        // nothing else uses this place
         var sign = new SavingSign();
         saveManager.Saving += sign.Show;
         var left = (dockWidth - SavingSign.Size) / 2;

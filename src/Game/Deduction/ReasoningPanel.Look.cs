@@ -76,7 +76,7 @@ partial class ReasoningPanel
         btn_begin = MakeBeginButton();
         btn_exit = Button("^board_leave", Leave, "back");
         buttons = Group("bottompanel",
-            btn_exit.FromBottomLeft(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
+            btn_exit.FromBottomLeft(HomeScene.DockWidth, 32, 300, 52).Name("btn_exit"),
             btn_begin.FromBottom(72, 360, 64).Name("btn_begin").Hide());
         verdictText = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
         verdict = MakeVerdict();

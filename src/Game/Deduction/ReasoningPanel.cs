@@ -131,7 +131,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     Routine EndWithLight()
     {
         waitsForLastClick = false;
-        Home.eventsystem.Lock(this);
+        Home.Input.Lock(this);
         closingLight.Active = true;
         yield return closingLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == closingLight;        // only the light remains, and fades
@@ -209,8 +209,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         reasoningMiddle.StopRoutines();     // a verdict that was about to appear is shown when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");
-        Home.eventsystem.Lock(this);
-        Home.notebook.HideAll();        // the evidence box would cover the question's row
+        Home.Input.Lock(this);
+        Home.CaseEvidence.HideAll();        // the evidence box would cover the question's row
         Run(Close(0.4f));
     }
 
@@ -218,7 +218,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     {
         takeover.Music = null;
         yield return Object.FadeTo(0, time);
-        Home.eventsystem.Unlock(this);
+        Home.Input.Unlock(this);
         // A page that was begun keeps its pieces in place.
         if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
     }

@@ -11,7 +11,7 @@ abstract class EnterButton : Component
     /// <summary>
     /// Distance from the lower edge of the screen, so that the black bar of a conversation doesn't cover the caption.
     /// </summary>
-    internal const float BottomMargin = HomeScene.Bar + 4;
+    internal const float BottomMargin = HomeScene.BarHeight + 4;
 
     /// <summary>Seconds until the sign is completely visible.</summary>
     protected const float AppearTime = FadeDelay + FadeTime;

@@ -29,7 +29,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         get
         {
             var isIntervalStart = Clock.Now % SearchInterval < Clock.Delta;
-            return isIntervalStart && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
+            return isIntervalStart && gameManager.homeScene is { Input.Held: false, Evidence.IsSliding: false };
         }
     }
 
@@ -103,8 +103,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// <summary>The smallest distances from the edges at this corner. They leave the dock and the bar free.</summary>
     static Vector2 MarginsAt(Vector2 corner, float takenAtBottom)
     {
-        var takenBeside = corner.X == 0 ? HomeScene.Dock : 0;
-        var takenAlongEdge = corner.Y == 0 ? takenAtBottom : HomeScene.Bar;
+        var takenBeside = corner.X == 0 ? HomeScene.DockWidth : 0;
+        var takenAlongEdge = corner.Y == 0 ? takenAtBottom : HomeScene.BarHeight;
         return new(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
     }
 

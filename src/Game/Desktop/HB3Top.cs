@@ -18,11 +18,12 @@ public sealed class HB3Top : Component
 
     internal HB3Top()
     {
-        var pauseButton = IconButton("pause", gameManager.saveManager.ShowPausePanel, HomeScene.Bar - 8).Name("btn_pause");
+        var pauseButton = IconButton("pause", gameManager.saveManager.ShowPausePanel, HomeScene.BarHeight - 8).Name("btn_pause");
         pauseButton.Object.With(new MenuSounds());
         var clock = Row(16, crtWeek, crtDate, crtTime, pauseButton);
-        this.Name("top").AlongTop(height: HomeScene.Bar).Object.With(new Panel { Color = Ground.WithAlpha(225) }).WithChildren(
-            clock.FromRight(12, 0, HomeScene.Bar),
+        Object.With(new Panel { Color = Ground.WithAlpha(225) });
+        this.Name("top").AlongTop(height: HomeScene.BarHeight).WithChildren(
+            clock.FromRight(12, 0, HomeScene.BarHeight),
             Rule().AlongBottom(height: 1));
     }
 

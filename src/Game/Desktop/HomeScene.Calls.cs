@@ -147,7 +147,7 @@ partial class HomeScene
     internal void Ring(Talk? talk, string name, Consequence? pendingCall = null)
     {
         if (talk is null) Log.Write($"call {name} does not exist");
-        else call = VideoDialog.Open(talk, name, middle, pendingCall);
+        else call = VideoDialog.Open(talk, name, WindowLayer, pendingCall);
     }
 
     /// <summary>Ends a call whose advice the player has followed, or removes it from the queue if it hasn't begun.</summary>
@@ -164,7 +164,7 @@ partial class HomeScene
         get
         {
             var isReading = IsReadingMail || mailTip.IsSwitching;       // or the letter is just opening
-            var isHandling = eventsystem.AnyHeld || Evidence.IsFiling;
+            var isHandling = Input.AnyHeld || Evidence.IsFiling;
             return Remark is null && !isReading && !isHandling;
         }
     }
@@ -174,7 +174,7 @@ partial class HomeScene
     {
         get
         {
-            var isPlayerIdle = Clock.Now - eventsystem.LastPressed > IdleTime;
+            var isPlayerIdle = Clock.Now - Input.LastPressed > IdleTime;
             var hasWaitedLongEnough = CallWaitingTime > LongestWait;
             return CanHearRemark && (isPlayerIdle || hasWaitedLongEnough);
         }

@@ -8,22 +8,22 @@ namespace Game;
 partial class HomeScene
 {
     /// <summary>Width of the dock. Windows can't cover it.</summary>
-    public const float Dock = 80;
+    public const float DockWidth = 80;
 
     /// <summary>Height of the top bar. Windows can't cover it.</summary>
-    public const float Bar = 48;
+    public const float BarHeight = 48;
 
     /// <summary>Margin between the panels and the edges of the desktop.</summary>
     const float Margin = 24;
 
     /// <summary>Layer of the dock's tools.</summary>
-    public readonly SceneObject dialogtool = Layer("dialogtool");
+    internal readonly SceneObject ToolLayer = Layer("dialogtool");
 
     /// <summary>Layer of windows, calls and chapter screens.</summary>
-    public readonly SceneObject middle = Layer("middle");
+    internal readonly SceneObject WindowLayer = Layer("middle");
 
     /// <summary>Layer of alerts, above the windows and tools.</summary>
-    public readonly SceneObject otherdialogpanel = Layer("otherdialogpanel");
+    internal readonly SceneObject AlertLayer = Layer("otherdialogpanel");
 
     /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
     internal readonly SceneObject contestLayer = Layer("ground");
@@ -35,37 +35,47 @@ partial class HomeScene
     public readonly NewsPanel newsPanel = new();
     public readonly LogPanel logPanel = new();
     readonly SceneObject tinyLamp = new TinyLamp();
-    public readonly ComputerButtonBox computerButtonBox = new();
-    public readonly HB3Top hB3Top = new();
-    public readonly VideoTip videoTip = new();
+    internal readonly ComputerButtonBox Dock = new();
+    internal readonly HB3Top TopBar = new();
+    internal readonly VideoTip IncomingCall = new();
 
     /// <summary>Slides the dock out and in; hidden in the tutorial.</summary>
-    public readonly Button btn_tool;
+    internal readonly Button DockToggle;
 
     /// <summary>Covers the desktop while a call rings, but not the bar: the pause menu can be opened during a call.</summary>
-    public readonly SceneObject noClick = new Panel { Color = Ground.WithAlpha(120) };
+    internal readonly SceneObject RingingCover = new Panel { Color = Ground.WithAlpha(120) };
+
+    // The same layers and parts under their old names.
+    public SceneObject dialogtool => ToolLayer;
+    public SceneObject middle => WindowLayer;
+    public SceneObject otherdialogpanel => AlertLayer;
+    public SceneObject noClick => RingingCover;
+    public ComputerButtonBox computerButtonBox => Dock;
+    public HB3Top hB3Top => TopBar;
+    public VideoTip videoTip => IncomingCall;
+    public Button btn_tool => DockToggle;
 
     [Template("Desktop/homeScene")]
     HomeScene()
     {
-        const float toolButtonSize = Bar - 8;
-        btn_tool = IconButton("chevron-left", computerButtonBox.ShowBtnBox, toolButtonSize).Tooltip("^btntools", Side.Right);
-        btn_tool.Object.With(new MenuSounds());
-        hB3Top.WithChildren(btn_tool.FromLeft((Dock - toolButtonSize) / 2));
+        const float toolButtonSize = BarHeight - 8;
+        DockToggle = IconButton("chevron-left", Dock.ShowBtnBox, toolButtonSize).Tooltip("^btntools", Side.Right);
+        DockToggle.Object.With(new MenuSounds());
+        TopBar.WithChildren(DockToggle.FromLeft((DockWidth - toolButtonSize) / 2));
         panels.WithChildren(
             new YulunEnterBtn(), new BackDoorBtn(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
             PlaceNews(), PlaceLog());
         darkOverlay.Alpha = 0;
         this.Fill().WithChildren(
             wallpaper.Fill(),
-            panels.Fill(left: Dock, top: Bar),
-            contestLayer.Fill(left: Dock, top: Bar),
+            panels.Fill(left: DockWidth, top: BarHeight),
+            contestLayer.Fill(left: DockWidth, top: BarHeight),
             darkOverlay.Fill(),
-            Layer("windows").WithChildren(dialogtool, middle),
-            tinyLamp, computerButtonBox, hB3Top,
-            otherdialogpanel,
-            noClick.Fill(top: Bar).Hide(),
-            videoTip);
+            Layer("windows").WithChildren(ToolLayer, WindowLayer),
+            tinyLamp, Dock, TopBar,
+            AlertLayer,
+            RingingCover.Fill(top: BarHeight).Hide(),
+            IncomingCall);
     }
 
     static SceneObject Layer(string name) => Group(name).Fill();
@@ -107,7 +117,7 @@ partial class HomeScene
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float gap = 12;
-        const float newsRight = Dock + Margin + NewsPanel.Breadth, belowNews = Bar + Margin + NewsPanel.Height + gap;
+        const float newsRight = DockWidth + Margin + NewsPanel.Breadth, belowNews = BarHeight + Margin + NewsPanel.Height + gap;
         var screen = Stage.Current.Root.Size;
         // Positions count from the middle of the screen to the middle of the window, and upwards.
         var left = window.X - width / 2 + screen.X / 2;

@@ -25,7 +25,7 @@ partial class HomeScene
     /// <summary>
     /// True while the clocks of contests are paused, by a takeover or because the player is in another program.
     /// </summary>
-    internal bool ClocksArePaused => eventsystem.IsAway || Any(takeover => takeover.PausesClocks);
+    internal bool ClocksArePaused => Input.IsAway || Any(takeover => takeover.PausesClocks);
 
     /// <summary>The takeover that hides or darkens the desktop.</summary>
     internal Takeover? TopHidingTakeover => FindTop(takeover => takeover.HidesDesk || takeover.Darkness > 0);
@@ -41,7 +41,7 @@ partial class HomeScene
         var hidesPanels = Any(takeover => takeover.HidesDesk);
         if (hidesPanels && !ArePanelsHidden) HideAll();
         if (!hidesPanels && ArePanelsHidden) ResumeAll();
-        computerButtonBox.ShowLock();
+        Dock.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
         if (!IsCallWaiting) callWaitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
@@ -76,8 +76,8 @@ partial class HomeScene
         newsPanel.HideNewsPanel();
         logPanel.Hide();
         // When the questions have slid out, the evidence box has closed, too, and the dock shows its button again.
-        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);
-        notebook.HideAll();
+        goalDialog.HidePanel(then: Dock.ShowEvidenceButton);
+        CaseEvidence.HideAll();
     }
 
     /// <summary>Shows the panels again. The live show's evidence box closes, because the dock now opens the usual one.</summary>
@@ -85,7 +85,7 @@ partial class HomeScene
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
-        goalDialog.ShowPanel(then: computerButtonBox.ShowEvidenceButton);
+        goalDialog.ShowPanel(then: Dock.ShowEvidenceButton);
         ArePanelsHidden = false;
         LiveEvidence?.HideAll();
     }

@@ -13,20 +13,23 @@ public sealed partial class HomeScene : Component, IKey
     const float FirstCallDelay = 5;
 
     /// <summary>Pointer and keyboard.</summary>
-    public Input eventsystem => Stage.Current.Input;
+    internal Input Input => Stage.Current.Input;
+    public Input eventsystem => Input;
 
     /// <summary>Despite its name: true while a break-in window is open, when tools can't be opened.</summary>
     public bool Iscanopentool() => Intrusion.Current is not null;
     internal bool IsBreakInOpen => Iscanopentool();
 
-    public ItemBox notebook { get; private set; } = null!;
+    /// <summary>The evidence box of the case.</summary>
+    internal ItemBox CaseEvidence { get; private set; } = null!;
+    public ItemBox notebook => CaseEvidence;
 
     /// <summary>The evidence box of the live show and the hunt, if the chapter has one.</summary>
     public ItemBox? zhibojiannotebook { get; private set; }
     internal ItemBox? LiveEvidence => zhibojiannotebook;
 
     /// <summary>The evidence box that the dock opens now.</summary>
-    internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : notebook;
+    internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : CaseEvidence;
 
     public LastGoalDialog goalDialog { get; private set; } = null!;
     public MailTip mailTip { get; private set; } = null!;
@@ -40,10 +43,12 @@ public sealed partial class HomeScene : Component, IKey
     internal bool ArePanelsHidden { get => iszhibojian; private set => iszhibojian = value; }
 
     /// <summary>An enlarged picture.</summary>
-    public SceneObject? largeDialog { get => field.IfAlive(); set; }
+    internal SceneObject? EnlargedPicture { get => field.IfAlive(); set; }
+    public SceneObject? largeDialog => EnlargedPicture;
 
     public BrowserMail? browserMail => Windows.Find<BrowserMail>();
-    public NewBrowserDialog? newbrowserDialog => Windows.Find<NewBrowserDialog>();
+    internal NewBrowserDialog? Browser => Windows.Find<NewBrowserDialog>();
+    public NewBrowserDialog? newbrowserDialog => Browser;
     public InvadeDialog? invadeDialog => Windows.Find<InvadeDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
@@ -66,18 +71,18 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.homeScene = this;
         gameManager.CanTakeClues = true;        // false if the player left the last desktop while a clue was offered
         PendingConsequences = new(this);
-        btn_tool.Object.Active = !GameManager.IsInTutorial;
+        DockToggle.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
 
-        notebook = Templates.Create<ItemBox>(middle);
+        CaseEvidence = Templates.Create<ItemBox>(WindowLayer);
         if (Chapter.Current.HasLiveRoom)
         {
-            zhibojiannotebook = Templates.Create<ItemBox>(middle);
+            zhibojiannotebook = Templates.Create<ItemBox>(WindowLayer);
             zhibojiannotebook.iszhibojianitembox = true;
         }
         goalDialog = Templates.Create<LastGoalDialog>(panels);
-        mailTip = Templates.Create<MailTip>(otherdialogpanel);
+        mailTip = Templates.Create<MailTip>(AlertLayer);
 
         Object.With(new ReasoningManager()).With(readingTimes);
         if (Chapter.Current.IsTutorial)
@@ -121,9 +126,9 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Starts the chapter's first call.</summary>
     internal void RingFirst()
     {
-        videoTip.Object.Active = true;
-        videoTip.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
-        videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
+        IncomingCall.Object.Active = true;
+        IncomingCall.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
+        IncomingCall.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;
@@ -244,8 +249,8 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Closes enlarged pictures and pages, so that they don't cover something more urgent.</summary>
     internal void CloseEnlarged()
     {
-        largeDialog?.Destroy();
-        foreach (var page in otherdialogpanel.GetBelow<ScalePanel>()) page.HidePanel();
+        EnlargedPicture?.Destroy();
+        foreach (var page in AlertLayer.GetBelow<ScalePanel>()) page.HidePanel();
     }
 
     // --- pages -------------------------------------------------------------------------------------------------
@@ -258,15 +263,15 @@ public sealed partial class HomeScene : Component, IKey
             Log.Write($"page {page} does not exist");
             return;
         }
-        computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Dock.FrontTool(ComputerButtonBox.Browser);
         // The page appears after the browser has come to the front.
-        newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
+        Browser?.Delay(0.5f, () => Browser?.AddNewPanel(row, asOwner));
     }
 
     /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>
     public void ReopenPage(string page)
     {
-        var browser = newbrowserDialog;
+        var browser = Browser;
         var row = Tables.Pages.GetValueOrDefault(page);
         var tab = row is null ? null : browser?.FindPage(row);
         if (tab is null)
@@ -274,7 +279,7 @@ public sealed partial class HomeScene : Component, IKey
             OpenPage(page, asOwner: false);
             return;
         }
-        computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Dock.FrontTool(ComputerButtonBox.Browser);
         browser!.ShowTab(tab);
     }
 }

@@ -14,7 +14,7 @@ sealed class HoursLater : Component
     static void Sample() => Pass();
 
     /// <summary>Shows the screen for a moment. Calls wait until it is gone.</summary>
-    internal static void Pass() => Templates.Create<HoursLater>(Home.middle);
+    internal static void Pass() => Templates.Create<HoursLater>(Home.WindowLayer);
 
     [Template("Desktop/hoursLater")]
     HoursLater()
@@ -30,7 +30,7 @@ sealed class HoursLater : Component
 
     Routine Passing()
     {
-        hour.SetText(Home.hB3Top.crtTime.Content);
+        hour.SetText(Home.TopBar.crtTime.Content);
         yield return Object.FadeTo(1, FadeTime);
         var windows = Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray();
         foreach (var window in windows) window.Hide();

@@ -59,7 +59,7 @@ public sealed class LogPanel : Component
     /// <param name="words">What happened. For a call the key of its topic,
     /// followed by "|" and the caller, unless it is the usual one.</param>
     public void AddNow(string words) =>
-        AddLog($"[{Home.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
+        AddLog($"[{Home.TopBar.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
 
     /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     /// <param name="isadd">True if the line is new, so that it has to be saved.</param>

@@ -17,7 +17,7 @@ sealed class BrowserBox : OlderBrowser
     [Template(WindowName.Browser)]
     BrowserBox()
     {
-        var mailButton = Button("^btn_mail", () => Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail");
+        var mailButton = Button("^btn_mail", () => Home.Dock.OpenTool(ComputerButtonBox.OwnMail), "mail");
         var buttons = Row(12,
             mailButton.Name("btn_email").At(0, 0, 200, 46),
             Button("^toothbook", AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46));
@@ -96,7 +96,7 @@ sealed class BrowserBox : OlderBrowser
             button.Interactable = false;
             // Closing the window meanwhile cancels it: the article then offers the clues again.
             const float secondsToTake = 1.5f;
-            Delay(secondsToTake, () => Home.notebook.AddNewItems(clues));
+            Delay(secondsToTake, () => Home.CaseEvidence.AddNewItems(clues));
         };
         return button;
     }

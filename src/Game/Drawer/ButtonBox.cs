@@ -26,7 +26,7 @@ sealed class ButtonBox : Component
 
 sealed class ToolButton : Component
 {
-    static ComputerButtonBox Dock => Home.computerButtonBox;
+    static ComputerButtonBox Dock => Home.Dock;
 
     readonly int tool;
     readonly Panel ground = new() { Radius = 8 };

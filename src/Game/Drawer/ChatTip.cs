@@ -93,7 +93,7 @@ sealed class ChatTip : Component
 
     static void Show(bool isforce)
     {
-        var tip = Templates.Create<ChatTip>(Home.otherdialogpanel);
+        var tip = Templates.Create<ChatTip>(Home.AlertLayer);
         tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce);
         tip.Addcount();
     }

@@ -54,7 +54,7 @@ sealed class LinkWarning : Component
     {
         alert = Confirm("^close_link", "^btn_ok", no: null);
         alert.confirmCallback = () => CloseWindow(window);
-        Home.otherdialogpanel.Add(alert);
+        Home.AlertLayer.Add(alert);
         alert.Show();
     }
 

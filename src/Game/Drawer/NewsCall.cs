@@ -32,7 +32,7 @@ sealed class NewsCall : Component, ICueListener
             After = after,
             Mail = mail,
         };
-        var call = VideoDialog.Open(talk, "newsCall", Home.middle);
+        var call = VideoDialog.Open(talk, "newsCall", Home.WindowLayer);
         var pictures = new NewsCall(news);
         call.Object.Add(pictures.Fill());
         pictures.Object.Index = 2;      // over the caller, below the subtitles

@@ -26,7 +26,7 @@ sealed class NotePanel2 : Component
             list.Add(noteLists[i].Hide());
         }
         scrollRect = Scroll(list);
-        this.AlongRight(width: Breadth, top: HomeScene.Bar).WithChildren(
+        this.AlongRight(width: Breadth, top: HomeScene.BarHeight).WithChildren(
             Card(shadow: 24).Fill(),
             Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
             OneLine("^hope_title", Title, Ink, bold: true).AlongTop(top: 16, height: 40, left: 62, right: 24),

@@ -87,7 +87,7 @@ sealed class PhishPhone : CustomDialog
                 question.Hide();
                 Windows.Open<VirLink>();
             };
-            Home.otherdialogpanel.Add(question);
+            Home.AlertLayer.Add(question);
         }
         question.Show();
     }

@@ -63,7 +63,7 @@ sealed class SurveillanceDialog : CustomDialog
             startPage.Fill(),
             mapPage.Fill().Hide(),
         ]);
-        this.At(-245, -HomeScene.Bar / 2);
+        this.At(-245, -HomeScene.BarHeight / 2);
     }
 
     // --- parts -------------------------------------------------------------------------------------------------

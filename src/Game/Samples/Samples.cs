@@ -169,9 +169,9 @@ public static class Samples
     /// <summary>Opens the browser at its start page.</summary>
     public static NewBrowserDialog OpenBrowser()
     {
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Home.Dock.FrontTool(ComputerButtonBox.Browser);
         Wait(0.5);
-        return Home.newbrowserDialog!;
+        return Home.Browser!;
     }
 
     public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);

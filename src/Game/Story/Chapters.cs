@@ -148,7 +148,7 @@ partial class Chapter
 
         public override void HandIn(HomeScene home)
         {
-            if (IsHandedIn) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
+            if (IsHandedIn) home.Dock.FrontTool(ComputerButtonBox.Phone);
             else base.HandIn(home);
         }
 

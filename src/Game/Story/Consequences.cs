@@ -44,14 +44,14 @@ public static class Consequences
                 Windows.OpenOrFocus(value);
             },
             ConsequenceKind.Contest => () => Contest.Start(value),
-            ConsequenceKind.HandIn => home.notebook.HandIn,
+            ConsequenceKind.HandIn => home.CaseEvidence.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
             ConsequenceKind.Started => () => playerdata.isstarttask = true,
-            ConsequenceKind.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
-            ConsequenceKind.Clock => () => home.hB3Top.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
+            ConsequenceKind.Tool => () => home.Dock.FrontTool(int.Parse(value)),
+            ConsequenceKind.Clock => () => home.TopBar.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
             ConsequenceKind.Later => HoursLater.Pass,       // shows "some hours later"
             ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
-            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,       // closes the case, and opens the result
+            ConsequenceKind.Result => home.CaseEvidence.StartCloseAllDialog0,       // closes the case, and opens the result
             ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
             // In the hunt:
             ConsequenceKind.LastWord => Hunt.LogInterruptedCall,

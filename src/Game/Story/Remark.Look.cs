@@ -82,7 +82,7 @@ partial class Remark
         if (wasMissed && !isUnderstood) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";     // hides the text
-        var caller = Home.computerButtonBox.caller;
+        var caller = Home.Dock.caller;
         Object.ClipChildren(cornerRadius: Corner);
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
         Object.MoveWorldTo(caller.WorldPosition, 0.3f);

@@ -79,7 +79,7 @@ sealed partial class Remark : Component, IClick
     {
         get
         {
-            var hasPressedSince = Home.eventsystem.LastPressed > lastChange;
+            var hasPressedSince = Home.Input.LastPressed > lastChange;
             var isNextRemarkSpeaking = Home.Remark is not null;     // never this one, which is over
             return hasPressedSince || isNextRemarkSpeaking || Home.IsPlayerBusy;
         }
@@ -92,7 +92,7 @@ sealed partial class Remark : Component, IClick
         UpdateClickable();
         RememberFieldInUse();
         if (!IsSpeaking || !IsVisible) return;
-        if (Home.eventsystem.IsAway) wasMissed = true;      // the player is in another program
+        if (Home.Input.IsAway) wasMissed = true;      // the player is in another program
         secondsToNext -= Clock.Delta;
         if (secondsToNext < 0) Advance();
     }
@@ -103,7 +103,7 @@ sealed partial class Remark : Component, IClick
     /// </summary>
     void UpdateClickable()
     {
-        var input = Home.eventsystem;
+        var input = Home.Input;
         var wasSeen = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
         if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
         else if (!input.Held) Object.TakesPointer = wasSeen;
@@ -112,13 +112,13 @@ sealed partial class Remark : Component, IClick
     /// <summary>Remembers the text field with the focus, because a press on the card takes the focus from it.</summary>
     void RememberFieldInUse()
     {
-        var input = Home.eventsystem;
+        var input = Home.Input;
         if (!input.Held) fieldInUse = input.Focus;
     }
 
     void IClick.Click(PointerEvent e)
     {
-        if (fieldInUse is Component { Alive: true }) Home.eventsystem.SetFocus(fieldInUse);     // the player can go on typing
+        if (fieldInUse is Component { Alive: true }) Home.Input.SetFocus(fieldInUse);     // the player can go on typing
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
         if (phase == Phase.Speaking) Advance();

@@ -157,7 +157,7 @@ partial class VideoDialog
         var shade = new Panel { Color = Ground.WithAlpha(BackdropOpacity) };
         shade.Object.Alpha = 0;     // until Show fades it in
         shade.Object.TakesPointer = !AllowsWork;
-        return shade.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
+        return shade.Fill(top: talk.IsInCorner ? HomeScene.BarHeight : 0);
     }
 
     byte BackdropOpacity
@@ -405,7 +405,7 @@ partial class VideoDialog
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
     void OfferInConsole(TalkReply[] replies)
     {
-        homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
+        homeScene.Input.SetFocus(null);       // the console handles the keys itself
         console = new BadEndDosVan(replies, ChooseReply);
         Object.Add(console);
         console.Object.Position = new(LeftEdgeBesideVan + console.Object.Width / 2, MiddleBetweenBands);

@@ -68,7 +68,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Created()
     {
         Object.With(takeover).TakesPointer = false;     // until AllowClicks
-        if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
+        if (homeScene.Input.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
         const float musicVolume = 0.15f;
         gameManager.musicManager.LowerVol(musicVolume);
@@ -92,7 +92,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// </summary>
     void TakeKeyboard()
     {
-        var input = homeScene.eventsystem;
+        var input = homeScene.Input;
         formerFocus = input.Focus;
         if (InterruptedField is not { } field)
         {
@@ -112,7 +112,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         AllowClicks();
-        if (homeScene.eventsystem.Focus is InputField clicked) TakeKeyboardFrom(clicked);
+        if (homeScene.Input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
         if (talk.IsInCorner) MoveToFreeCorner();
         if (AllowsWork) AdvanceOnDesktopClick();
     }
@@ -124,7 +124,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void AllowClicks()
     {
         var wasJustOpened = Clock.Now - openedAt <= Input.ReactionTime;
-        if (homeScene.eventsystem.Held || wasJustOpened) return;
+        if (homeScene.Input.Held || wasJustOpened) return;
         Object.TakesPointer = true;
         takeover.LocksDock = !AllowsWork;
     }
@@ -136,7 +136,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void TakeKeyboardFrom(InputField clicked)
     {
         formerFocus = clicked;
-        homeScene.eventsystem.SetFocus(this);
+        homeScene.Input.SetFocus(this);
     }
 
     /// <summary>
@@ -146,7 +146,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void AdvanceOnDesktopClick()
     {
         if (!isLineRead) return;
-        var input = homeScene.eventsystem;
+        var input = homeScene.Input;
         if (!input.WentDown) return;
         var isOnCall = input.Hit(input.Pixel)?.IsIn(Object) == true;
         if (!isOnCall) Advance();
@@ -186,7 +186,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void IWheel.Wheel(PointerEvent e)
     {
         if (!talk.KeepsDeskLit) return;
-        var behind = homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object));
+        var behind = homeScene.Input.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object));
         behind?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
@@ -398,7 +398,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void Close()
     {
         Object.Destroy();
-        if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);
+        if (formerFocus is Component { Alive: true }) homeScene.Input.SetFocus(formerFocus);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);
         homeScene.PendingConsequences.LetHappen(followUps);
         gameManager.saveManager.SavePlayerData();

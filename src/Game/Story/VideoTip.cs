@@ -57,7 +57,7 @@ public sealed class VideoTip : Component
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
         Object.FadeTo(1, 0.2f).Then(StartPulse);
-        Home.noClick.Active = true;     // the player can only answer
+        Home.RingingCover.Active = true;     // the player can only answer
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         card.Show(name, img_avatar);
         btn_call.ClearActions();
@@ -82,7 +82,7 @@ public sealed class VideoTip : Component
         const float farAboveScreen = 600;
         Object.MoveYTo(farAboveScreen, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);
-        Home.noClick.Active = false;
+        Home.RingingCover.Active = false;
     }
 }
 

@@ -72,7 +72,7 @@ public sealed class NoticeTests : IDisposable
             Tippanel.Show("^error_save_failed");
             robot.Wait(60).Shot($"save-failed-{language}-{width}");
             Assert.True(IsTold());
-            Assert.True(robot.See("^error_save_failed").Parent!.ScreenRect.Bottom <= HomeScene.Bar * Stage.Current.Zoom);
+            Assert.True(robot.See("^error_save_failed").Parent!.ScreenRect.Bottom <= HomeScene.BarHeight * Stage.Current.Zoom);
             way();
             robot.Wait(2);
             Assert.False(IsTold());

@@ -108,7 +108,7 @@ public sealed class WindowTests : IDisposable
         CanBeGrabbed();
         robot.Drag(Robot.Middle(letter.Object.Find("title")!), new Vector2(900, -300));
         // Nor can it be moved under the top bar.
-        Assert.Equal(HomeScene.Bar, letter.Object.Find("img_drag")!.ScreenRect.Top, 1f);
+        Assert.Equal(HomeScene.BarHeight, letter.Object.Find("img_drag")!.ScreenRect.Top, 1f);
         robot.Host.SetWindow(1280, 720, false);     // a narrower screen shows less
         robot.Wait(0.1);
         CanBeGrabbed();

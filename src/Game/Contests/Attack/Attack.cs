@@ -169,7 +169,7 @@ sealed class Attack : Contest, ICueListener
         }
     }
 
-    protected override void AfterWin() => Home.notebook.StartCloseAllDialog();
+    protected override void AfterWin() => Home.CaseEvidence.StartCloseAllDialog();
 
     protected override Routine Lost()
     {

@@ -40,7 +40,7 @@ sealed class HackerBk : Component
     {
         var bk = OpenDark();
         bk.ShowCity();
-        VideoDialog.Open(Attack.Explanation(), name: "explained", Home.middle);
+        VideoDialog.Open(Attack.Explanation(), name: "explained", Home.WindowLayer);
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 

@@ -106,7 +106,7 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override void Retry()
     {
         End();
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
+        Home.Dock.FrontTool(ComputerButtonBox.Phishing);
     }
 
     /// <summary>Takes clues from the player, so that the target isn't done. Those that have solved a board stay.</summary>
@@ -114,7 +114,7 @@ sealed class BreakIn(TargetRow target) : Contest
     {
         var losableClues = clues.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue)).ToArray();
         Intrusion.ForgetCompletion(target);
-        Home.notebook.DeleteSpecialItem(losableClues);
+        Home.CaseEvidence.DeleteSpecialItem(losableClues);
         gameManager.saveManager.SavePlayerData();
     }
 }

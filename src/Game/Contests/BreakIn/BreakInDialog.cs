@@ -52,7 +52,7 @@ public abstract class BreakInDialog : CustomDialog
     }
 
     protected override void Started() => ShowTasks();
-    protected override void AfterShowSize() => Home.notebook.Object.ToFront();
+    protected override void AfterShowSize() => Home.CaseEvidence.Object.ToFront();
 
     /// <summary>Updates the list of clues when one is found, on whatever page.</summary>
     protected override void Frame()

@@ -27,7 +27,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
         if (ids.Length == 0) return null;
-        var window = Templates.Create<DownloadDialog>(Home.middle);
+        var window = Templates.Create<DownloadDialog>(Home.WindowLayer);
         foreach (var id in ids) window.AddRow(id);
         window.Object.Active = false;
         return window;
@@ -111,7 +111,7 @@ public sealed class DownloadDialog : CustomDialog
         foreach (var id in loadingClues) rows[id].Complete(FinishSeconds);
         yield return FinishSeconds;
         ShowState(CompletedText);
-        Home.notebook.AddNewItems([.. loadingClues]);
+        Home.CaseEvidence.AddNewItems([.. loadingClues]);
         yield return 1;
         Hide();
     }

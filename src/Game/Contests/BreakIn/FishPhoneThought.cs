@@ -46,7 +46,7 @@ public sealed class FishPhoneThought : Component
         var choicesWidth = choices.Children.Count * (CardWidth + CardGap) - CardGap;
         var choicesLeft = -choicesWidth / 2;        // so that they are centred
         Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
-        this.Fill(left: HomeScene.Dock, top: HomeScene.Bar).WithChildren(
+        this.Fill(left: HomeScene.DockWidth, top: HomeScene.BarHeight).WithChildren(
             topBar.AlongTop(height: TopBarHeight),
             bottomBar.AlongBottom(height: BottomBarHeight),
             MakePortrait().FromTop(64, 120, 120),
@@ -75,7 +75,7 @@ public sealed class FishPhoneThought : Component
 
     protected override void Started()
     {
-        Home.notebook.Hide();     // would cover a picture
+        Home.CaseEvidence.Hide();     // would cover a picture
         Run(FadeIn());
     }
 

@@ -108,7 +108,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     {
         if (IsClosing) return;
         countDown.PauseFor(DeletionPause);
-        Home.notebook.AddNewItem(clue);
+        Home.CaseEvidence.AddNewItem(clue);
         listBox.ShowShelf();        // without the file, because its clue is found
     }
 

@@ -223,7 +223,7 @@ static class HuntState
     }
 
     /// <summary>The evidence box for the clues of the hunt: the chapter's second one, shared with the live show.</summary>
-    public static ItemBox EvidenceBox => Home.LiveEvidence ?? Home.notebook;
+    public static ItemBox EvidenceBox => Home.LiveEvidence ?? Home.CaseEvidence;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
     static void ClearItems(HuntStage stage)

@@ -69,13 +69,13 @@ partial class NewZhadanDialog
         BuildFoot();
 
         var content = Group("content",
-            countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
+            countryMap.Fill(left: -HomeScene.DockWidth, bottom: FooterHeight),
             scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
             OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().FromTopLeft(Margin, Margin, 400, 56),
             foot.AlongBottom(height: FooterHeight));
         // The background continues behind the dock, which can be folded away.
         this.Fill().WithChildren(
-            Block(Brand.Ground).Fill(left: -HomeScene.Dock),
+            Block(Brand.Ground).Fill(left: -HomeScene.DockWidth),
             content.Fill().With(new ShowWhenReady()));
     }
 
@@ -85,7 +85,7 @@ partial class NewZhadanDialog
         const float controlBottom = (FooterHeight - ControlHeight) / 2, buttonLeft = Margin + FieldWidth + 12;
         foot.Object.With(input);
         foot.WithChildren(
-            Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.Dock),
+            Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.DockWidth),
             input.Field.Name("line").FromBottomLeft(Margin, controlBottom, FieldWidth, ControlHeight),
             searchButton.Name("btnSearch").FromBottomLeft(buttonLeft, controlBottom, ButtonWidth, ControlHeight),
             hintLine.Fill(left: buttonLeft + ButtonWidth + 36, right: Margin));

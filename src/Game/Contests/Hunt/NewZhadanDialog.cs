@@ -18,7 +18,7 @@ sealed partial class NewZhadanDialog : Component
     {
         Home.Object.Add(LampClock);
         // The player has this tool only for the hunt.
-        Home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
+        Home.Dock.SetLent(ComputerButtonBox.Tracking, isLent: true);
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
         LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
         LampClock.Fresh += FreshType;       // hides the clock and the vans until the next lamp
@@ -31,7 +31,7 @@ sealed partial class NewZhadanDialog : Component
         if (gameManager.homeScene is null) return;      // the whole desktop is being closed
         LampClock.Object.Destroy();
         var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // the map of another try, which still needs the tool
-        Home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
+        Home.Dock.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
         HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
     }
 

@@ -94,7 +94,7 @@ sealed class NewZhadanLogin : Component
     static Vector2 FindPlace()
     {
         // Above the field, counted from the lower left corner of the screen.
-        var aboveField = new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2);
+        var aboveField = new Vector2(HomeScene.DockWidth + Margin + Breadth / 2, FooterHeight + Margin + Height / 2);
         var lowerLeftCorner = -Stage.Current.Root.Size / 2;     // counted from the middle, as FreeCorner does
         var wantedCenter = lowerLeftCorner + aboveField;
         var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;

@@ -17,7 +17,7 @@ sealed class NewZhadanMap : Component
     readonly Country country = new()
     {
         ShadeColor = new(0xA0060B18),
-        PanelMargins = new(HomeScene.Dock, 0, 170, 0),
+        PanelMargins = new(HomeScene.DockWidth, 0, 170, 0),
     };
 
     readonly SceneObject land = Group("land");

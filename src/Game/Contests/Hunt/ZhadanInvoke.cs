@@ -46,7 +46,7 @@ sealed class ZhadanInvoke : Component
             safeMessage.Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
 
         Object.Layer = ZOrder.Clock;
-        this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height).WithChildren(
+        this.Pin(0.5f, 1).At(HomeScene.DockWidth / 2, 0, Breadth, Height).WithChildren(
             panel.Fill(top: -14),
             runningBox.Fill(),
             safeBox.Fill(),

@@ -133,7 +133,7 @@ sealed class ZhadanZimu : Component
         commentText.SetText(text);
         var width = MathF.Max(WidthOf(commentText), WidthOf(callerName)) + CommentLeft + 24;
         // Keeps clear of the black bar that a call shows at the bottom, as high as the desktop's bar at the top.
-        var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);
+        var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.BarHeight);
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
 
         static float WidthOf(Text text) => TextLayout.MeasureWidth(text.Content, text.Style);

@@ -165,7 +165,7 @@ partial class LiveBroadcastingDialog2
 
         var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
         var columnX = screen.X - evidenceWidth - Margin - columnWidth;
-        var small = SKRect.Create(columnX, HomeScene.Bar + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
+        var small = SKRect.Create(columnX, HomeScene.BarHeight + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
         var large = FindLargePlace(screen);
         PlacePicture(Interpolate(small, large));
 
@@ -188,10 +188,10 @@ partial class LiveBroadcastingDialog2
     /// <summary>Returns the place of the large picture: as large as possible between the bar and the subtitles.</summary>
     static SKRect FindLargePlace(Vector2 screen)
     {
-        var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
+        var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.BarHeight - SubtitleHeight);
         var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
         var height = width * RoomHeight / RoomWidth;
-        return SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - height) / 2, width, height);
+        return SKRect.Create((screen.X - width) / 2, HomeScene.BarHeight + (space.Y - height) / 2, width, height);
     }
 
     void PlacePicture(SKRect place)

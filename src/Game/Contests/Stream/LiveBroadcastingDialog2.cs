@@ -80,11 +80,11 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var widthStillToOpen = ItemBox.Breadth - evidenceWidth;
         var finalRightEdge = rightEdge - widthStillToOpen;
         var screenMiddle = Stage.Current.Root.Size.X / 2;        // from where the positions of windows count
-        foreach (var window in Home.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
+        foreach (var window in Home.ToolLayer.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
             var newX = rightEdge - window.width / 2 - screenMiddle;
             var isFurtherLeft = newX < window.DefaultPosition.X;
-            var hasRoom = finalRightEdge - window.width >= HomeScene.Dock;
+            var hasRoom = finalRightEdge - window.width >= HomeScene.DockWidth;
             if (isFurtherLeft && hasRoom) window.MoveAside(newX);
         }
     }

@@ -78,9 +78,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         var blocksClicks = Content.Mistake == BoardMistake.Locks;
         var flashing = toggles.FindAll(toggle => toggle.IsOn || flashesAll);
         if (clearing == Clearing.BeforeFlash) Clear(flashing);
-        if (blocksClicks) Home.eventsystem.Lock(this);
+        if (blocksClicks) Home.Input.Lock(this);
         yield return Paper.Flash(red => flashing.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
-        if (blocksClicks) Home.eventsystem.Unlock(this);
+        if (blocksClicks) Home.Input.Unlock(this);
         if (clearing == Clearing.AfterFlash) Clear(flashing);
     }
 

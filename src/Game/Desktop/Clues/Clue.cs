@@ -205,7 +205,7 @@ static class Clue
         var isDownloading = home.invadeDialog?.TryDownload(ids[0]) == true;
         if (isDownloading) return;
         // Clues that are given together belong to the same box.
-        var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.notebook;
+        var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.CaseEvidence;
         if (ids.Length == 1) box?.AddNewItem(ids[0], aboveEnlarged);        // does nothing if the clue is owned
         else box?.AddNewItems(ids, aboveEnlarged);
     }

@@ -42,7 +42,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
 
     /// <summary>True while a clue is moving to the box.</summary>
     public static bool IsAnyMoving =>
-        gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
+        gameManager.homeScene?.WindowLayer.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
 
     /// <summary>Puts a clue in front of all windows; null if there is no desktop.</summary>
     static MovingClue? Make(SceneObject look, Vector2 at)
@@ -52,7 +52,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         clue.Name("MovingClue").WithChildren(look);
         clue.Object.Layer = ZOrder.Carried;
         clue.Object.TakesPointer = false;
-        home.middle.Add(clue);
+        home.WindowLayer.Add(clue);
         clue.Object.WorldPosition = at;
         return clue;
     }

@@ -38,7 +38,7 @@ sealed class CallerButton : Component
             picture.Fill(),
             edge.Fill(),
             unreadBadge.Name("mark").FromTopRight(-5, -5, 12, 12));
-        return opener.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
+        return opener.ExtendPointerArea(beside: (HomeScene.DockWidth - Size) / 2).Tooltip("^caller", Side.Right);
     }
 
     protected override void Frame()

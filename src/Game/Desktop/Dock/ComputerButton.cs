@@ -25,7 +25,8 @@ public sealed class ComputerButton : Component
         button.Name("tool" + tool).Object.With(this);       // from here on, Object is the button's
         var hasOwnSound = tool == ComputerButtonBox.Evidence;
         if (!hasOwnSound) button.Object.With(new MenuSounds());
-        button.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2, above: ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right);
+        button.ExtendPointerArea(beside: (HomeScene.DockWidth - Size) / 2, above: ComputerButtonBox.Gap / 2);
+        button.Tooltip(name, Side.Right);
         button.WithChildren(
             openMark.FromLeft(-12, 3, 24),
             newsMark.Name("mark").FromTopRight(6, 6, 12, 12).Hide());

@@ -16,7 +16,7 @@ partial class ComputerButtonBox
     internal ComputerButtonBox()
     {
         Object.With(new Panel { Color = Ground.WithAlpha(225) });
-        this.Name("dock").AlongLeft(width: HomeScene.Dock, top: HomeScene.Bar).WithChildren(
+        this.Name("dock").AlongLeft(width: HomeScene.DockWidth, top: HomeScene.BarHeight).WithChildren(
             Block(Line).AlongRight(width: 1),
             column.FromTop(16, ComputerButton.Size, 0),
             caller);
@@ -83,8 +83,8 @@ partial class ComputerButtonBox
     /// <summary>Dims the dock while its tools can't be opened.</summary>
     internal void ShowLock()
     {
-        if (iscanclick == isBright) return;
-        isBright = iscanclick;
+        if (CanOpenTools == isBright) return;
+        isBright = CanOpenTools;
         var alpha = isBright ? 1 : 0.4f;
         column.FadeTo(alpha, 0.3f);
         caller.FadeTo(alpha, 0.3f);

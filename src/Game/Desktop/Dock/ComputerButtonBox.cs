@@ -40,7 +40,8 @@ public sealed partial class ComputerButtonBox : Component
     const string NoFaceAlert = "Dialog/AlertWindowAuto";
 
     /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
-    public bool iscanclick => Chapter.HasTask && !homeScene.DockIsLocked;
+    internal bool CanOpenTools => Chapter.HasTask && !homeScene.DockIsLocked;
+    public bool iscanclick => CanOpenTools;
 
     HomeScene homeScene = null!;        // Home is already null in the last frame of a desktop that is destroyed
 
@@ -96,7 +97,7 @@ public sealed partial class ComputerButtonBox : Component
         // A window isn't replaced while the player is pressing or dragging something in it.
         void ReplaceOutdatedUnlessHeld()
         {
-            if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows();
+            if (!homeScene.Input.AnyHeld) ReplaceOutdatedWindows();
         }
     }
 
@@ -242,7 +243,7 @@ public sealed partial class ComputerButtonBox : Component
             OpenMail(wantsOwn: isOwnMail);
             return;
         }
-        if (!iscanclick)
+        if (!CanOpenTools)
         {
             buttons.GetValueOrDefault(toolid)?.Object.Pulse();
             return;
@@ -390,7 +391,7 @@ public sealed partial class ComputerButtonBox : Component
         void Slide(float x, float arrowAngle)
         {
             Object.MoveXTo(x, 0.2f);
-            var arrow = homeScene.btn_tool.Object.GetBelow<Image>().First();
+            var arrow = homeScene.DockToggle.Object.GetBelow<Image>().First();
             arrow.Object.Rotation = arrowAngle;
         }
     }

@@ -45,7 +45,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     {
         if (gameManager.homeScene is not { } home) return;
         var copy = new DragNoteItem(note.data1, from);
-        home.middle.Add(copy);
+        home.WindowLayer.Add(copy);
         copy.FollowPointer();
         copy.pickedUpAt = copy.Object.WorldPosition;
         Stage.Current.Input.TakeDrag(copy);

@@ -41,7 +41,7 @@ partial class ItemBox
     [Sample]
     static void Sample()
     {
-        var box = Home.notebook;
+        var box = Home.CaseEvidence;
         box.alltablist[0].Select(atOnce: true);
         box.Show();
     }
@@ -71,7 +71,7 @@ partial class ItemBox
             emptyNotice.Fill(top: 220),
             buttons.AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));       // grows upwards with its buttons
         // Closed at first: the drawer lies to the right of the screen.
-        this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: -HiddenX, top: HomeScene.Bar).Hide());
+        this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: -HiddenX, top: HomeScene.BarHeight).Hide());
     }
 
     /// <summary>Width of the part of the box that has slid in.</summary>

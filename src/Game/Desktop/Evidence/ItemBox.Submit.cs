@@ -88,7 +88,7 @@ partial class ItemBox
         var unread = NewestUnreadMail;
         handInDialog?.Object.Destroy();
         handInDialog = MakeHandInDialog(unread);
-        Home.otherdialogpanel.Add(handInDialog);
+        Home.AlertLayer.Add(handInDialog);
         var openQuestions = MakeOpenQuestions(beforeOpeningPlace: handInDialog.Hide);
         handInDialog.details.WithChildren(openQuestions);
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
@@ -243,13 +243,13 @@ partial class ItemBox
 
     static CustomDialog[] OpenWindows()
     {
-        var screensAndTools = Home.middle.Children.Concat(Home.dialogtool.Children);
+        var screensAndTools = Home.WindowLayer.Children.Concat(Home.ToolLayer.Children);
         return [.. screensAndTools.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
     }
 
     static void ShowResult()
     {
-        Home.largeDialog?.Destroy();
+        Home.EnlargedPicture?.Destroy();
         if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

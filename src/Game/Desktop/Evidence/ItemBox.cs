@@ -307,7 +307,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         questionsButton.Object.Active = !IsForLiveRoom;
         var isShowOn = IsForLiveRoom && LiveStream.OnAir is not null;
         emptyText.SetText(isShowOn ? "^evidence_empty_show" : "^evidence_empty");
-        gameManager.homeScene?.computerButtonBox.HideEvidenceButton();
+        gameManager.homeScene?.Dock.HideEvidenceButton();
         drawer.Active = true;
         drawer.KillTweens();
         drawer.MoveXTo(0, SlideTime);
@@ -316,7 +316,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void SlideOut()
     {
         IsOpen = false;
-        gameManager.homeScene?.computerButtonBox.ShowEvidenceButton();
+        gameManager.homeScene?.Dock.ShowEvidenceButton();
         drawer.KillTweens();
         drawer.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {

@@ -86,7 +86,7 @@ partial class NoteItem
         toolIcons.DestroyChildren();
         foreach (var toolid in Clue.ToolsFor(data1))
         {
-            if (gameManager.homeScene?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
+            if (gameManager.homeScene?.Dock.NoteItemTool(toolid, data1) is not { } icon) continue;
             icon.Clicked += HideBoxDuringShow;
             toolIcons.Add(icon);
         }

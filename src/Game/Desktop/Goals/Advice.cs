@@ -196,7 +196,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         get
         {
             if (FindId(Place.Page, At) is not { } id) return null;
-            var tab = Home.newbrowserDialog?.FindPage(Tables.Pages[id]);
+            var tab = Home.Browser?.FindPage(Tables.Pages[id]);
             return tab?.Page;
         }
     }
@@ -229,7 +229,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         {
             case Place.Page: home.ReopenPage(id); break;
             case Place.Mail: OpenLetter(home, id); break;
-            case Place.Tool: home.computerButtonBox.Choose(int.Parse(id)); break;
+            case Place.Tool: home.Dock.Choose(int.Parse(id)); break;
             case Place.Board: gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true); break;
         }
     }

@@ -50,7 +50,7 @@ partial class GoalItem
         title = Paragraph(goal.title, Body);
         boardButton = MakeBoardButton();
         evidenceRow = MakeEvidenceRow().Hide();
-        Home.notebook.AddButton(evidenceRow);
+        Home.CaseEvidence.AddButton(evidenceRow);
         var hasBoard = Board != "";
         var iconOfBoardOrAdvice = hasBoard ? "pin" : "question";
         missingCluesButton = IconButton(iconOfBoardOrAdvice, Open, size: 30).Tooltip("^board_peek", Side.Left);
@@ -85,7 +85,7 @@ partial class GoalItem
         var button = new Button { Face = face, Colors = [Danger.WithAlpha(44), Danger.WithAlpha(90), Danger.WithAlpha(25)] };
         button.Clicked += () =>
         {
-            Home.notebook.Hide();
+            Home.CaseEvidence.Hide();
             Open();
         };
         var question = OneLine(Question);

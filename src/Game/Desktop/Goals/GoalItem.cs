@@ -49,7 +49,7 @@ public sealed partial class GoalItem : Component, IClick
     public void AddPercent(float added)
     {
         // Until the notes of the save are restored, the clues aren't new to the player.
-        var isClueNew = added > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        var isClueNew = added > 0 && gameManager.homeScene is { CaseEvidence.IsRestored: true };
         var isFirstClue = isClueNew && uncappedPercent == 0;
         var oldPercent = percent;
         uncappedPercent += added;       // also raises percent, up to 100
@@ -70,7 +70,7 @@ public sealed partial class GoalItem : Component, IClick
     {
         var wasBoardReady = IsBoardReady;
         AddPercent(-subtracted);
-        if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(isReady: false);
+        if (DecidesCase && !IsComplete) gameManager.homeScene?.CaseEvidence.ShowSubmit(isReady: false);
         if (wasBoardReady && !IsBoardReady)
         {
             DeleteHighLight();
@@ -87,7 +87,7 @@ public sealed partial class GoalItem : Component, IClick
         ShowPercent();
         panel.RefreshCount();
         var hasAllClues = percent >= 100;       // a question can also be complete because it was closed for good
-        if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.notebook.ShowSubmit();
+        if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.CaseEvidence.ShowSubmit();
         if (IsBoardReady) gameManager.reasoningManager?.QueueIntroduction(Board);
     }
 

@@ -10,7 +10,7 @@ namespace Game;
 sealed class GoalRise : Component
 {
     const float ShowTime = 2.6f, GrowTime = 0.6f;
-    const float Breadth = 460, TopMargin = 2, Height = HomeScene.Bar - 2 * TopMargin, Gap = 8;
+    const float Breadth = 460, TopMargin = 2, Height = HomeScene.BarHeight - 2 * TopMargin, Gap = 8;
     const float Edge = 16, NumberWidth = 76;
 
     readonly Meter bar = Meter();
@@ -52,7 +52,7 @@ sealed class GoalRise : Component
     void PlaceInSlot()
     {
         const float slotWidth = Breadth + Gap, slotHeight = Height + Gap;
-        var freeWidth = Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock;
+        var freeWidth = Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.DockWidth;
         var columns = Math.Max(1, (int)(freeWidth / slotWidth));
         var (row, column) = Math.DivRem(slot, columns);
         this.FromTopRight(ItemBox.Breadth + Gap + column * slotWidth, TopMargin + row * slotHeight, Breadth, Height);

@@ -73,7 +73,7 @@ partial class LastGoalDialog
         oldRow?.Destroy();
         handIn = null;
         if (!isReady) return;
-        Action askToHandIn = Home.notebook.ShowTishiAlert;
+        Action askToHandIn = Home.CaseEvidence.ShowTishiAlert;
         handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
         var row = Group("handin", handIn.Fill(left: 20, top: 10, right: 20, bottom: 12));
         list.Add(row.At(0, 0, 0, 74));
@@ -87,6 +87,6 @@ partial class LastGoalDialog
         if (handIn is null || handIn.Interactable == isEnabled) return;
         handIn.Interactable = isEnabled;
         handIn.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
-        Home.notebook.RefreshSubmitLabel();
+        Home.CaseEvidence.RefreshSubmitLabel();
     }
 }

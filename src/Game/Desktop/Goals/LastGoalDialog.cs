@@ -35,7 +35,7 @@ public sealed partial class LastGoalDialog : Component
         foreach (var goal in goals) AddQuestion(goal);
         AddNewReports();
         // Restoring the notes adds the percentages of their clues to the questions.
-        gameManager.homeScene?.notebook.InitItems();
+        gameManager.homeScene?.CaseEvidence.InitItems();
         gameManager.homeScene?.LiveEvidence?.InitItems();
     }
 

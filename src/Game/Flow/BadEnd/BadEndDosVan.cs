@@ -44,7 +44,7 @@ sealed class BadEndDosVan : Component, IKey
         var talks = Tables.Calls.Keys.Select(Talks.Find).OfType<Talk>();
         var talkWithConsole = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
         var lastLine = talkWithConsole.Lines[^1..];
-        var call = VideoDialog.Open(talkWithConsole with { Lines = lastLine }, "talk", Home.middle);
+        var call = VideoDialog.Open(talkWithConsole with { Lines = lastLine }, "talk", Home.WindowLayer);
         call.Delay(4, call.ClickZimu);      // goes on to the question
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }

@@ -63,7 +63,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
     {
         var frontWindowsFirst = Windows.All.Reverse();
         var windowsToClose = frontWindowsFirst.Where(window => window != Object && window.Get<VideoDialog>() is null);
-        SceneObject dock = Home.computerButtonBox, topBar = Home.hB3Top;
+        SceneObject dock = Home.Dock, topBar = Home.TopBar;
         SceneObject[] all = [.. windowsToClose, Home.newsPanel, Home.goalDialog, Home.logPanel, dock, topBar];
         foreach (var panel in all)
         {

@@ -20,16 +20,16 @@ public sealed class CourseManager : Component
         get
         {
             if (!Chapter.HasTask || Home.IsTakenOver || Home.PendingCalls.Length > 0) return false;
-            var isDraggingNote = Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null);
-            if (isDraggingNote || Home.notebook.IsFiling) return false;
+            var isDraggingNote = Home.WindowLayer.Children.Any(o => o.Get<DragNoteItem>() is not null);
+            if (isDraggingNote || Home.CaseEvidence.IsFiling) return false;
             // A notice of a new letter may stay open; everything else in this panel wants an answer.
-            var hasAlert = Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
-            var canUseDock = Home.computerButtonBox.iscanclick;
+            var hasAlert = Home.AlertLayer.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
+            var canUseDock = Home.Dock.CanOpenTools;
             return canUseDock && !hasAlert;
         }
     }
 
-    protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel);
+    protected override void Created() => Home.AlertLayer.Parent!.Add(panel);
     protected override void Started() => Run(Begin());
 
     /// <summary>Starts the lessons. After a break the profile is opened first, so that it needn't be found again.</summary>

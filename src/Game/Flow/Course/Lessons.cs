@@ -110,7 +110,7 @@ static class Lessons
 
         // The search for his nickname.
         new(CanBegin: () => Has(NicknameClue),
-            Introduce("1", () => Home.notebook.IsOpen ? Home.notebook.Object.Find("img_drag") : null),
+            Introduce("1", () => Home.CaseEvidence.IsOpen ? Home.CaseEvidence.Object.Find("img_drag") : null),
             Instruct(SpotToSearch)) { NeedsProfile = true },
 
         // The questions of the case. Then the player gets the nickname.
@@ -182,7 +182,7 @@ static class Lessons
     // --- the browser -------------------------------------------------------------------------------------------
 
     static string ProfileId => IdOf(RowName.LessonPage);
-    static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
+    static TabBrowser? ProfilePage => Home.Browser?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
 
     /// <summary>True if the player needs the profile and has found it before, but it isn't open.</summary>
     public static bool IsProfileMissing
@@ -200,7 +200,7 @@ static class Lessons
         Home.ReopenPage(page.ID.ToString());
     }
 
-    static Spot? SearchResult => InWindow(Browser, FindVisible(Home.newbrowserDialog?.currenttab?.Page, "searchitem0"));
+    static Spot? SearchResult => InWindow(Browser, FindVisible(Home.Browser?.currenttab?.Page, "searchitem0"));
 
     /// <summary>What to click next to search for the nickname: copy it, open the browser, paste it, choose the result.</summary>
     static Spot? SpotToSearch()
@@ -208,7 +208,7 @@ static class Lessons
         if (SearchResult is { } found) return found.WithText("^c0_course02_3");
         var isCopied = Clipboard.Text.Trim() == TextOf(NicknameClue);
         if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", textIfBoxClosed: "^c0_course01_1");
-        if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
+        if (Home.Browser is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = FindVisible(browser.currenttab?.Page, "inputpanel");
         var pasteButton = FindVisible(field, "btn_paste");      // appears in the field
         var homeButton = browser.Object.Find("btn_home");       // leads to the field from other pages
@@ -364,9 +364,9 @@ static class Lessons
 
     static Spot? SpotToHandIn()
     {
-        if (!Home.notebook.CanSubmit) return null;
-        var button = Home.notebook.IsOpen
-            ? Home.notebook.Object.Find("btn_submit")
+        if (!Home.CaseEvidence.CanSubmit) return null;
+        var button = Home.CaseEvidence.IsOpen
+            ? Home.CaseEvidence.Object.Find("btn_submit")
             : FindVisible(Home.goalDialog.Object, "btn_handin");
         return button is null ? Tool(Evidence) : new(button);
     }

@@ -14,7 +14,7 @@ sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
 /// <summary>Finds the objects that lessons point at, or the button that leads to one in a closed or covered window.</summary>
 static class Spots
 {
-    static ComputerButtonBox Dock => Home.computerButtonBox;
+    static ComputerButtonBox Dock => Home.Dock;
 
     public static Spot? Tool(int id) => Tool(id, "");
     public static Spot? Tool(int id, string text) => Dock.Object.Find("tool" + id) is { } button ? new(button, text) : null;
@@ -64,7 +64,7 @@ static class Spots
     /// <param name="textIfBoxClosed">The text while the evidence box is closed.</param>
     public static Spot? NotePart(string clue, string part, string text, string textIfBoxClosed = "^course_notes")
     {
-        var box = Home.notebook;
+        var box = Home.CaseEvidence;
         if (!box.IsOpen) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
         var tab = box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel));

@@ -121,7 +121,7 @@ public sealed class TaskFailed : Component, IKey
     {
         var panel = new TaskFailed(failure, retry).Name(Templates.NameOf(Path));
         panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });
-        Home.middle.Add(panel);
+        Home.WindowLayer.Add(panel);
         if (talk is not null) panel.AddTalk(talk);
         FailedTalk = null;      // so that the next failure doesn't show the same talk
         panel.Run(panel.Appear());
@@ -186,7 +186,7 @@ public sealed class TaskFailed : Component, IKey
     static void ReopenTool(int tool, CustomDialog? oldWindow = null)
     {
         oldWindow?.Hide();
-        Home.computerButtonBox.FrontTool(tool);
+        Home.Dock.FrontTool(tool);
     }
 
     void Retry()

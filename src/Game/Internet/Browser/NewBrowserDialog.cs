@@ -348,7 +348,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         isminimize = true;
         Object.ScaleTo(0, 0.3f);
-        var dockButton = gameManager.homeScene?.computerButtonBox.btn_search;
+        var dockButton = gameManager.homeScene?.Dock.btn_search;
         if (dockButton is not null) Object.MoveWorldTo(dockButton.Object.WorldPosition, 0.3f);
     }
 

@@ -19,8 +19,8 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {
         var panel = new ScalePanel(width, copy(), onClose);
-        Home.otherdialogpanel.Add(panel);
-        Home.otherdialogpanel.ToFront();
+        Home.AlertLayer.Add(panel);
+        Home.AlertLayer.ToFront();
         panel.Object.Alpha = 0;
         panel.Object.FadeTo(1, FadeTime);
         return panel;

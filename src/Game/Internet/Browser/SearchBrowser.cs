@@ -195,7 +195,7 @@ public sealed class SearchBrowser : Component
     {
         var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
         if (note is null) return "";
-        string[] tools = [.. Home.computerButtonBox.ToolNamesFor(note)];
+        string[] tools = [.. Home.Dock.ToolNamesFor(note)];
         return tools is [] ? "" : I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools));
     }
 }

@@ -207,7 +207,7 @@ partial class ChatRoom
     /// <summary>Shows that nothing more can be written here or, in the player's own chats, to whom in a disguise.</summary>
     void ShowClosed()
     {
-        var canWriteInDisguise = box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise;
+        var canWriteInDisguise = box.chatType == ChatType.Own && Home.Dock.CanDisguise;
         if (canWriteInDisguise)
         {
             draft.Style = draft.Style with { Size = Small, Wrap = true };

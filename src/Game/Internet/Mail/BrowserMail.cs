@@ -80,7 +80,7 @@ public sealed partial class BrowserMail : CustomDialog
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
         // The dock could reopen another person's mailbox that was closed before. This one now takes its place.
-        if (!IsOwn) Home.computerButtonBox.reopenMailbox = null;
+        if (!IsOwn) Home.Dock.reopenMailbox = null;
         Consequences.CloseQuestions(Account.missionID);
         Home.mailTip.OpenMailbox = mailName;
     }
@@ -99,7 +99,7 @@ public sealed partial class BrowserMail : CustomDialog
         var mailbox = userMail;
         var folder = mailReadType;
         var letter = IsReading ? reader.Id : "";
-        Home.computerButtonBox.reopenMailbox = () =>
+        Home.Dock.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(window =>
             {
@@ -220,7 +220,7 @@ public sealed partial class BrowserMail : CustomDialog
         }
         if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password))
         {
-            Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+            Home.Dock.FrontTool(ComputerButtonBox.MailLogin);
             return;
         }
         client?.Hide();

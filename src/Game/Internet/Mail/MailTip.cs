@@ -113,7 +113,7 @@ public sealed partial class MailTip : Component
         var (mailbox, letter) = LetterOnNotice;
         if (Home.browserMail is not { } client)
         {
-            Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
+            Home.Dock.OpenTool(ComputerButtonBox.OwnMail);
             Home.browserMail?.StartWith(letter);
         }
         else if (client.userMail == mailbox)
@@ -151,7 +151,7 @@ public sealed partial class MailTip : Component
         // True if something has taken over the desktop since the letter arrived.
         var isTakenOver = Home.TopHidingTakeover?.StartTime > appearedAt;
         SetHidden(Home.IsCallOpen || isTakenOver || !hasFreePlace);
-        var isDragging = Home.eventsystem.Dragged is not null;
+        var isDragging = Home.Input.Dragged is not null;
         Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
         StandStillForPointer();
         // The notice never moves away from the pointer, except while it is hidden because no place is free.
@@ -160,7 +160,7 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>True if the pointer is on the notice, or may be on its way to it.</summary>
-    bool IsPointerComing => notice.HasPointer() || Clock.Now - Home.eventsystem.LastUsed < FreeCorner.SearchInterval;
+    bool IsPointerComing => notice.HasPointer() || Clock.Now - Home.Input.LastUsed < FreeCorner.SearchInterval;
 
     /// <summary>Interrupts a move to another place while the player may be about to click the notice.</summary>
     void StandStillForPointer()

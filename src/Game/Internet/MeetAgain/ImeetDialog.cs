@@ -62,7 +62,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         if (!isHomePage) GoTo(SiteName.MeetAgain, Address);
     }
 
-    void GoTo(string pageName, string address) => Home.newbrowserDialog!.RefreshTab(Object, pageName, address);
+    void GoTo(string pageName, string address) => Home.Browser!.RefreshTab(Object, pageName, address);
 
     // --- the home page -----------------------------------------------------------------------------------------
 

@@ -82,7 +82,7 @@ public sealed partial class Login : Component, IHasFields
     /// <param name="accounts">One, unless the table has two with the same name and password.</param>
     void OpenAsOwner(Account[] accounts)
     {
-        var browser = Home.newbrowserDialog!;
+        var browser = Home.Browser!;
         browser.Tabs.Single(tab => tab.Page == Object).Discard();
         foreach (var account in accounts)
         {
@@ -160,7 +160,7 @@ public sealed partial class Login : Component, IHasFields
     {
         const float untilWindowIsOpen = 0.3f;
         // Opens the mail login, or brings a mailbox to the front that is already open.
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+        Home.Dock.FrontTool(ComputerButtonBox.MailLogin);
         Delay(untilWindowIsOpen, () =>
         {
             var openMailbox = Home.browserMail;

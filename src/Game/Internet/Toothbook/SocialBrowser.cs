@@ -148,7 +148,7 @@ public sealed partial class SocialBrowser : Component
 
         Routine Go()
         {
-            yield return Until(() => Clue.IsOwned(mottoClue) && gameManager.homeScene?.notebook.IsFiling == false);
+            yield return Until(() => Clue.IsOwned(mottoClue) && gameManager.homeScene?.CaseEvidence.IsFiling == false);
             new LiveStream().Start();
         }
     }
@@ -156,7 +156,7 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Opens the login page. An owner is logged out, and the page closed; a visitor can come back to it.</summary>
     void Login()
     {
-        var browser = gameManager.homeScene?.newbrowserDialog;
+        var browser = gameManager.homeScene?.Browser;
         var tab = browser?.currenttab;
         if (browser is null || tab is null) return;
         if (!isowner)

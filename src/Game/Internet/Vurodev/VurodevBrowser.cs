@@ -55,7 +55,7 @@ public sealed class VurodevBrowser : Component, IHasPages
 
     internal static void ReturnToForum()
     {
-        var browser = Home.newbrowserDialog!;
+        var browser = Home.Browser!;
         var forumTab = browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null);
         if (forumTab is not null) forumTab.ClickPanel();
         else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);

@@ -34,7 +34,7 @@ partial class ShenzhuizongPanel
         sureButton = MainButton("^tracking_this", Sure, brand: Brand);
         AddCodeLines();
         Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
-        this.Fill().WithChildren(MakeCard().At(-245, -HomeScene.Bar / 2, Breadth, Height));
+        this.Fill().WithChildren(MakeCard().At(-245, -HomeScene.BarHeight / 2, Breadth, Height));
     }
 
     void AddCodeLines()

@@ -62,7 +62,7 @@ partial class ZhuizongDialog
             picturePage.Fill(),
             mapPage.Fill().Hide(),
         ]);
-        this.At(-245, -HomeScene.Bar / 2);
+        this.At(-245, -HomeScene.BarHeight / 2);
     }
 
     // --- pictures ----------------------------------------------------------------------------------------------

@@ -127,7 +127,7 @@ public sealed class PictureDialog : CustomDialog
             ShowNotice("^picture_nomatch");
             return;
         }
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Home.Dock.FrontTool(ComputerButtonBox.Browser);
         Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Black bars along the top and bottom of the screen during a conversation, as in a film.</summary>
 public sealed class ChatBak : Component
 {
-    const float BarHeight = HomeScene.Bar, SlideSeconds = 0.3f;
+    const float BarHeight = HomeScene.BarHeight, SlideSeconds = 0.3f;
 
     readonly SceneObject img_top = new Panel { Color = SKColors.Black };
     readonly SceneObject img_bottom = new Panel { Color = SKColors.Black };

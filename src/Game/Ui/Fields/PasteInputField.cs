@@ -77,7 +77,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (field.TryExplainMissingNote?.Invoke() == true) return;
         if (field.Content == "") field.ExplainInput();
         var needsInput = field.NotNeededReason is null;
-        var areToolsLocked = gameManager.homeScene?.computerButtonBox.iscanclick != true;
+        var areToolsLocked = gameManager.homeScene?.Dock.CanOpenTools != true;
         if (needsInput && !areToolsLocked) Home.Evidence.Show();
     }
 

@@ -27,7 +27,7 @@ public sealed class EnlargeImg : Component, IKey
     public static void Show(Sprite? picture)
     {
         if (picture is null) return;
-        var alertLayer = Home.otherdialogpanel;
+        var alertLayer = Home.AlertLayer;
         var view = Templates.Create<EnlargeImg>(alertLayer);
         view.place.WithChildren(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
         alertLayer.ToFront();
@@ -37,7 +37,7 @@ public sealed class EnlargeImg : Component, IKey
 
     protected override void Started()
     {
-        if (gameManager.homeScene is { } desktop) desktop.largeDialog = Object;
+        if (gameManager.homeScene is { } desktop) desktop.EnlargedPicture = Object;
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;

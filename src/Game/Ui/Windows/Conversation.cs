@@ -62,7 +62,7 @@ public sealed class Conversation : Component
         }
     }
 
-    static bool IsPointerOnDock => gameManager.homeScene?.computerButtonBox.Object.HasPointer() == true;
+    static bool IsPointerOnDock => gameManager.homeScene?.Dock.Object.HasPointer() == true;
 
     /// <param name="isRecorded">False if the conversation has to start again
     /// after the player has quit; true if it is already saved as heard.</param>

@@ -98,7 +98,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// </summary>
     void SetDefaultPosition()
     {
-        var isOnDesktop = Object.Parent is { } layer && layer == gameManager.homeScene?.dialogtool;
+        var isOnDesktop = Object.Parent is { } layer && layer == gameManager.homeScene?.ToolLayer;
         if (isOnDesktop) Object.Y -= HomeScene.LoweringOf(Object, width, height);
         DefaultPosition = Object.Position;
     }
@@ -210,8 +210,8 @@ public abstract class CustomDialog : Component, IClickWithin
     static bool ComesToFront(SceneObject layer)
     {
         if (gameManager.homeScene is not { } home) return false;
-        var holdsAlerts = layer == home.otherdialogpanel;
+        var holdsAlerts = layer == home.AlertLayer;
         if (holdsAlerts) return !home.IsBreakInOpen;
-        return layer == home.dialogtool || layer == home.middle;
+        return layer == home.ToolLayer || layer == home.WindowLayer;
     }
 }

@@ -33,7 +33,7 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     {
         Window.WorldPosition = position;
         var handleTop = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height;
-        var barBottom = Stage.Current.Root.Height / 2 - HomeScene.Bar;
+        var barBottom = Stage.Current.Root.Height / 2 - HomeScene.BarHeight;
         var overlap = handleTop - barBottom;
         if (overlap > 0) Window.WorldPosition -= new Vector2(0, overlap);
     }
@@ -58,7 +58,7 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
         const float margin = 12;
         var upperRight = Stage.Current.Root.Size / 2 - new Vector2(margin);
         var lowerLeft = -upperRight;
-        lowerLeft.X += HomeScene.Dock;
+        lowerLeft.X += HomeScene.DockWidth;
         return Vector2.Clamp(position, lowerLeft, upperRight);
     }
 }

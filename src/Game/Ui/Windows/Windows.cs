@@ -9,7 +9,7 @@ public static class Windows
     /// <param name="prepare">Sets what the window shows, before the window opens.</param>
     public static T Open<T>(Action<T>? prepare = null) where T : Component
     {
-        var window = Templates.Create<T>(Home.dialogtool);
+        var window = Templates.Create<T>(Home.ToolLayer);
         prepare?.Invoke(window);
         Show(window.Object);
         return window;
@@ -19,7 +19,7 @@ public static class Windows
     public static T Open<T>(T window) where T : Component
     {
         window.Name(Templates.NameOf(Templates.PathOf<T>()));
-        Home.dialogtool.Add(window);
+        Home.ToolLayer.Add(window);
         Show(window.Object);
         return window;
     }
@@ -30,7 +30,7 @@ public static class Windows
     /// <param name="isTool">True for tools of the dock; false for screens of the chapter, which lie above the tools.</param>
     public static SceneObject? Open(string path, bool isTool = false)
     {
-        var layer = isTool ? Home.dialogtool : Home.middle;
+        var layer = isTool ? Home.ToolLayer : Home.WindowLayer;
         var window = Templates.Create(path, layer);
         if (window is not null) Show(window);
         return window;
@@ -64,7 +64,7 @@ public static class Windows
         get
         {
             if (gameManager.homeScene is not { } home) return [];
-            SceneObject[] layers = [home.contestLayer, home.dialogtool, home.middle, home.otherdialogpanel];
+            SceneObject[] layers = [home.contestLayer, home.ToolLayer, home.WindowLayer, home.AlertLayer];
             return layers.SelectMany(layer => layer.Children).Where(o => o.Alive);
         }
     }
@@ -75,7 +75,7 @@ public static class Windows
 
     /// <summary>All objects in the window layers, in z-order: the layer that was used last is in front.</summary>
     static IEnumerable<SceneObject> BackToFront =>
-        gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];
+        gameManager.homeScene?.WindowLayer.Parent!.Children.SelectMany(layer => layer.Children) ?? [];
 
     static bool IsOpen(CustomDialog? window) =>
         window is { IsClosing: false, Object.ActiveInTree: true } and not NewBrowserDialog { isminimize: true };

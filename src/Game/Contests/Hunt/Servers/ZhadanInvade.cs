@@ -95,7 +95,7 @@ sealed class ZhadanInvade : CustomDialog
 
     Routine ShowInside()
     {
-        Home.notebook.Object.ToFront();
+        Home.CaseEvidence.Object.ToFront();
         codeRunBox.Init(server);
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
