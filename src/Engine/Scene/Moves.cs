@@ -48,6 +48,13 @@ public static class Moves
     public static Tween FadeTo(this SceneObject o, float alpha, float time) =>
         Tween.From(o, time, () => o.Alpha, (from, t) => o.Alpha = from + (alpha - from) * t);
 
+    /// <summary>Lets the object and everything below it appear, from transparent.</summary>
+    public static Tween FadeIn(this SceneObject o, float time)
+    {
+        o.Alpha = 0;
+        return o.FadeTo(1, time);
+    }
+
     public static Tween ColorTo(this Graphic g, SKColor to, float time) =>
         Tween.From(g.Object, time, () => g.Color, (from, t) => g.Color = from.Mix(to, t));
 

@@ -70,8 +70,7 @@ sealed class AnwserReport : Component
         var rowCenter = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));
         var lowestY = height / 2 - sheet.Height / 2 + 20;      // the list stays on the sheet
         list.At(300, MathF.Max(rowCenter.Y, lowestY), ListWidth, height);
-        choiceBox.Alpha = 0;
-        choiceBox.FadeTo(1, 0.2f);
+        choiceBox.FadeIn(0.2f);
     }
 
     /// <summary>Makes the list of possible answers. A click on any of them only says that the form can't be changed.</summary>

@@ -29,8 +29,7 @@ sealed class Portrait : Component
     {
         var face = Avatar(person.Face).Fill().Object;
         photo.Add(face);
-        face.Alpha = 0;
-        face.FadeTo(1, time);
+        face.FadeIn(time);
         name.SetText(person.Text);
     }
 }

@@ -72,8 +72,7 @@ public sealed class ReasoningMiddle : Component
             PinFinding(board.Pages[solvedCount]);
             solvedCount++;
         }
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.4f);
+        Object.FadeIn(0.4f);
         if (solvedCount < board.Pages.Length) OpenPage(); else Finish();
     }
 

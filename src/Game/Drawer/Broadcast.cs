@@ -132,7 +132,6 @@ abstract class Broadcast : Component
             list.Add(Paragraph(finding.Text, Body).Name("resultitem"));
         }
         rightBox.WithChildren(list.AlongTop(top: 24, height: 0, sides: 28));
-        rightBox.Object.Alpha = 0;
-        rightBox.Object.FadeTo(1, 0.3f);
+        rightBox.Object.FadeIn(0.3f);
     }
 }

@@ -88,8 +88,7 @@ sealed class MissionResult1 : Broadcast, IKey
             Stage.Current.Arrange();        // measures the new comment
             foreach (var older in comments.Children.Where(other => other != box))
                 older.MoveYTo(older.Y + box.Height + 10, 0.3f);
-            box.Alpha = 0;
-            box.FadeTo(1, 0.3f);
+            box.FadeIn(0.3f);
             yield return 0.8f;
             if (comments.Children.Count > MaxComments) comments.Children[0].Destroy();
         }

@@ -220,8 +220,7 @@ sealed class QuestionPanel : Component
         isok = true;
         answerCover.Object.FadeTo(0, 1);
         txt_answer.Object.Active = true;
-        txt_answer.Object.Alpha = 0;
-        txt_answer.Object.FadeTo(1, 0.3f).After(1);
+        txt_answer.Object.FadeIn(0.3f).After(1);
         if (nextquestionpanel is not null) nextquestionpanel.Init();
         else finalWords.Active = true;
     }

@@ -342,8 +342,7 @@ sealed class SurveillanceDialog : CustomDialog
             Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80),
             MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
         mapPage.Add(lost.Fill());
-        lost.Object.Alpha = 0;
-        lost.Object.FadeTo(1, 0.5f);
+        lost.Object.FadeIn(0.5f);
     }
 
     // --- samples -----------------------------------------------------------------------------------------------
@@ -426,8 +425,7 @@ sealed class SurSearchingDialog : Component, IKey
 
     protected override void Started()
     {
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.3f);
+        Object.FadeIn(0.3f);
         Run(Search());
     }
 

@@ -213,8 +213,7 @@ partial class InvadeListBox
         {
             fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
         }
-        page.Alpha = 0;
-        page.FadeTo(1, 0.15f);
+        page.FadeIn(0.15f);
     }
 
     static MultiplyText MakeLine(MachineLine line, float size = Body, float spacing = 1.3f, string font = "sans") =>

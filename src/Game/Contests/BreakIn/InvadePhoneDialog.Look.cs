@@ -200,8 +200,7 @@ partial class InvadePhoneDialog
         page.DestroyChildren();
         apps.Active = false;
         page.Add(shown);
-        shown.Alpha = 0;
-        shown.FadeTo(1, 0.15f);
+        shown.FadeIn(0.15f);
     }
 
     /// <summary>Shows a tip over the current page; it is removed together with the page.</summary>

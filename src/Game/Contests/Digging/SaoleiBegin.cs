@@ -63,8 +63,7 @@ sealed class SaoleiBegin : Component
         for (var i = 0; i < LampInside.PartCount; i++)
         {
             var part = AddPart(i);
-            part.Alpha = 0;
-            part.FadeTo(1, 0.15f);
+            part.FadeIn(0.15f);
             if (i % 3 == 0) gameManager.soundManager.PlaySound(Sounds.ValueChanges);
             yield return 0.07f;
         }

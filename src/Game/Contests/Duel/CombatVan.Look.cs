@@ -252,8 +252,7 @@ partial class CombatVan
             page.At(0, 0, pageSize.X * height / pageSize.Y, height));
         AddToTerminal(row.At(0, 0, 0, height));
 
-        row.Alpha = 0;
-        row.FadeTo(1, 1.2f);
+        row.FadeIn(1.2f);
         glow.Alpha = 0;
         glow.FadeTo(0.9f, 1).After(patience).Loop(backAndForth: true);
         var breath = row.ScaleTo(1.05f, 1).After(patience).Loop(backAndForth: true);

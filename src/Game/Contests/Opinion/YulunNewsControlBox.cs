@@ -120,8 +120,7 @@ sealed class YulunNewsControlBox : Component
     {
         Object.Active = true;
         Object.KillTweens();
-        Object.Alpha = 0;
-        Object.FadeTo(1, FadeSeconds);
+        Object.FadeIn(FadeSeconds);
         foreach (var info in Game.Placed.Concat(Game.Unplaced))
         {
             var piece = new YulunNewsBox(info, this);

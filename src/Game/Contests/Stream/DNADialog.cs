@@ -54,8 +54,7 @@ public sealed class DNADialog : CustomDialog
     {
         from.Object.Active = false;
         to.Object.Active = true;
-        to.Object.Alpha = 0;
-        to.Object.FadeTo(1, 0.25f);
+        to.Object.FadeIn(0.25f);
     }
 
     /// <summary>Disables the close button during the comparison, after which the window closes by itself.</summary>

@@ -66,8 +66,7 @@ sealed class DNAStep03 : Component
         StopTimers(Flicker);
         ShowSharedBands();
         resultPanel.Active = true;
-        resultPanel.Alpha = 0;
-        resultPanel.FadeTo(1, 0.3f);
+        resultPanel.FadeIn(0.3f);
         gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         yield return ResultSeconds;
         var resultClues = FindIds(RowName.BloodTie);

@@ -30,8 +30,7 @@ sealed class FansItem : Component
     /// <summary>Fades the message in, or shows it at once.</summary>
     internal void Init(bool atOnce)
     {
-        Object.Alpha = 0;
-        Object.FadeTo(1, atOnce ? 0 : 0.2f);
+        Object.FadeIn(atOnce ? 0 : 0.2f);
     }
 
     /// <summary>Moves the message out to the left, and removes it.</summary>

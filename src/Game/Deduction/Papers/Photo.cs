@@ -62,8 +62,7 @@ sealed class NearPhoto : Component, IClick
         near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
         table.Add(near.WithChildren(sheet.At(0, 0, breadth + 2 * Edge, height + 2 * Edge)));
         Paper.Play("paper");
-        near.Object.Alpha = 0;
-        near.Object.FadeTo(1, 0.15f);
+        near.Object.FadeIn(0.15f);
     }
 
     public void Click(PointerEvent e) => PutAway();

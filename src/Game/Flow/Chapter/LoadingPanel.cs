@@ -41,8 +41,7 @@ public sealed class LoadingPanel : Component
     {
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.4f).Then(() => onCovered?.Invoke());
+        Object.FadeIn(0.4f).Then(() => onCovered?.Invoke());
         Run(Open());
     }
 

@@ -24,8 +24,7 @@ public sealed class RedLineQuestion : Component
             question.At(0, 30, 800, 130),
             yes.At(-160, -130, 280, 64),
             no.At(160, -130, 280, 64));
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.6f);
+        Object.FadeIn(0.6f);
     }
 
     /// <param name="onAnswered">Starts the film.</param>

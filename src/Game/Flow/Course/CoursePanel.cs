@@ -154,8 +154,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void FadeIn()
     {
         Object.KillTweens();
-        Object.Alpha = 0;
-        Object.FadeTo(1, FadeTime);
+        Object.FadeIn(FadeTime);
         ring.Object.KillTweens();
         ring.Object.Alpha = 1;
         ring.Object.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);

@@ -165,8 +165,7 @@ public sealed class TaskFailed : Component, IKey
         foreach (var button in new[] { retryButton.Object, giveUpButton.Object })
         {
             button.Active = true;
-            button.Alpha = 0;
-            button.FadeTo(1, 0.3f);
+            button.FadeIn(0.3f);
         }
     }
 

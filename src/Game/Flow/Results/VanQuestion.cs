@@ -42,8 +42,7 @@ sealed class VanQuestion : Component
         skipButton.Interactable = false;
         skipButton.Caption().SetText("^result_leave");
         words.SetText("^result_van_again", playerdata.nickname);
-        words.Object.Alpha = 0;
-        words.Object.FadeTo(1, 0.6f);
+        words.Object.FadeIn(0.6f);
         Delay(1, AllowLeaving);
     }
 

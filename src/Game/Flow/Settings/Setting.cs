@@ -96,8 +96,7 @@ public sealed class Setting : Component, IKey
     {
         isClosing = false;
         Object.TakesPointer = true;
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.15f);
+        Object.FadeIn(0.15f);
         card.Scale = new(0.96f);
         card.ScaleTo(1, 0.15f);
 

@@ -44,8 +44,7 @@ public sealed class CreateUserPanel : Component, IKey
     {
         inputField.Text = "";
         inputField.Focus();
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.15f);
+        Object.FadeIn(0.15f);
     }
 
     protected override void Started()

@@ -54,8 +54,7 @@ public sealed class LoginPanel : Component
 
     protected override void Enabled()
     {
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.15f);
+        Object.FadeIn(0.15f);
     }
 
     protected override void Started()

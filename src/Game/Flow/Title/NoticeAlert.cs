@@ -28,8 +28,7 @@ public sealed class NoticeAlert : Component
 
     protected override void Started()
     {
-        Object.Alpha = 0;
-        Object.FadeTo(1, 0.4f);
+        Object.FadeIn(0.4f);
     }
 
     void CloseAlert()

@@ -21,8 +21,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var panel = new ScalePanel(width, copy(), onClose);
         Home.AlertLayer.Add(panel);
         Home.AlertLayer.ToFront();
-        panel.Object.Alpha = 0;
-        panel.Object.FadeTo(1, FadeTime);
+        panel.Object.FadeIn(FadeTime);
         return panel;
     }
 

@@ -146,8 +146,7 @@ public sealed class SearchBrowser : Component
         {
             var row = new SearchItem(page, Open).Name("searchitem" + i);
             panel.Add(row);
-            row.Object.Alpha = 0;
-            row.Object.FadeTo(1, RowInterval);
+            row.Object.FadeIn(RowInterval);
             yield return RowInterval;
         }
         EndSearch();

@@ -97,8 +97,7 @@ sealed class ChatLabelInfo : Component, IArranges
     /// <summary>Fades in the bubble.</summary>
     public void AnimateIn()
     {
-        bubble.Object.Alpha = 0;
-        bubble.Object.FadeTo(1, 0.18f);
+        bubble.Object.FadeIn(0.18f);
     }
 
     // --- typing ------------------------------------------------------------------------------------------------

@@ -41,8 +41,7 @@ public sealed class Hotel : Component
     {
         scroll.PlayerCanScroll = false;
         hotelAlert.Active = true;
-        hotelAlert.Alpha = 0;
-        hotelAlert.FadeTo(1, FadeTime);
+        hotelAlert.FadeIn(FadeTime);
     }
 
     void HideAlert()

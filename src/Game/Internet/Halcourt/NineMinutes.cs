@@ -41,8 +41,7 @@ static class NineMinutes
         var row = Beside(0,
             minute.At(0, 0, MinuteWidth, 38),
             MakeWords(line, brand.Ink.Mix(ash, greyness)).At(0, 0, TextWidth - MinuteWidth, 0));
-        row.Alpha = 0;
-        row.FadeTo(1, 1).After(LineInterval * (index + 1));
+        row.FadeIn(1).After(LineInterval * (index + 1));
         return row;
     }
 

@@ -238,8 +238,7 @@ public sealed class MailListDialog : CustomDialog
         }
         row.Add(MakeBubble(recording.Lines[index], isRight));
         chatContent.Add(row);
-        row.Alpha = 0;
-        row.FadeTo(1, 0.2f);
+        row.FadeIn(0.2f);
         ScrollToNewLine();
     }
 

@@ -112,8 +112,7 @@ partial class PhoneCallDialog
             number.AlongTop(top: 50, height: 28, left: textLeft, right: textRight),
             button.Name("callBtn").FromRight(edge, buttonWidth, 52));
         rows.Add(row.At(0, 0, 0, RowHeight));
-        row.Alpha = 0;
-        row.FadeTo(1, 0.25f);
+        row.FadeIn(0.25f);
     }
 
     void HideList()

@@ -185,8 +185,7 @@ partial class ZhuizongDialog
             file.FromTopLeft(20, 20, PersonFile.Width, 444));
         picturePage.Active = false;
         mapPage.Active = true;
-        map.Object.Alpha = 0;
-        map.Object.FadeTo(1, 0.8f);
+        map.Object.FadeIn(0.8f);
     }
 
     internal void UpdateAddress(string place) => file!.ShowAddress(place);

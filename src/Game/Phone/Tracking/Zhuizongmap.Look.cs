@@ -167,8 +167,7 @@ partial class Zhuizongmap
         AddToMap(at, Group("stop",
             dot.At(0, 0, 18, 18),
             sign.FromTop(18, nameWidth + 30, 34)));
-        sign.Object.Alpha = 0;
-        sign.Object.FadeTo(1, 0.4f);
+        sign.Object.FadeIn(0.4f);
     }
 
     /// <summary>Adds a mark or a picture, which keeps its size when the camera comes nearer.</summary>
@@ -195,8 +194,7 @@ partial class Zhuizongmap
     {
         targetZoom = SearchZoom;
         warningPanel.Active = true;
-        warningPanel.Alpha = 0;
-        warningPanel.FadeTo(1, 0.3f);
+        warningPanel.FadeIn(0.3f);
         PlaceCity();        // also places the warning above the telephone
     }
 

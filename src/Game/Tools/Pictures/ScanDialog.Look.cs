@@ -162,8 +162,7 @@ partial class ScanDialog
         clickedPlace = Stage.Current.ToWorld(pixel);
         loupe = AddRing(Brand.Accent, "search");
         questionPanel.Active = true;
-        questionPanel.Alpha = 0;
-        questionPanel.FadeTo(1, 0.15f);
+        questionPanel.FadeIn(0.15f);
         questionPanel.WorldPosition = clickedPlace - new Vector2(0, 50 + questionPanel.Height / 2);
     }
 

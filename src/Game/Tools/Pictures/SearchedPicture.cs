@@ -109,8 +109,7 @@ sealed class SearchedPicture : Component, IClick
         frame.ScaleTo(1, 0.3f).With(Eases.OutCirc);
         frame.FadeTo(1, 0.2f);
         var line = Lines.Find(LineName(place))!;
-        line.Alpha = 0;
-        line.FadeTo(1, 0.4f);
+        line.FadeIn(0.4f);
     }
 
     static string FrameName(int place) => $"place{place + 1}";

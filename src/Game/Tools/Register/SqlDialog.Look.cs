@@ -93,8 +93,7 @@ partial class SqlDialog
     {
         foreach (var other in Pages) other.Active = other == page;
         introMap.Active = page == firstIntro || page == secondIntro;
-        page.Alpha = 0;
-        page.FadeTo(1, 0.2f);
+        page.FadeIn(0.2f);
     }
 
     // --- the first time ----------------------------------------------------------------------------------------

@@ -78,8 +78,7 @@ static class ServerLook
         var card = Group("card",
             Message(words),
             button.Name("btnOver").At(0, -206, 320, 58)).Fill();
-        card.Alpha = 0;
-        card.FadeTo(1, 0.4f);
+        card.FadeIn(0.4f);
         return card;
     }
 }
