@@ -76,7 +76,7 @@ sealed class CallTranscript : CustomDialog
         var bubbles = playerdata.heard[summary].Select(MakeBubble);
         if (summaries.Length == 1) return bubbles;
         var heading = OneLine(summary, Small, Soft);
-        return bubbles.Prepend(heading.At(0, 0, 0, 28));
+        return bubbles.Prepend(heading.At(0, 0, width: 0, height: 28));     // the list stretches it
     }
 
     /// <summary>Closes the window and unfolds the log.</summary>

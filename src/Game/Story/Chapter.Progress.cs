@@ -110,9 +110,8 @@ partial class Chapter
     {
         gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
         gameManager.saveManager.SavePlayerData();
-        const string tutorialDesktop = "homecourse", usualDesktop = "homego";
         var isTutorialOver = playerdata.isCourseOver == 1;
-        var desktop = isTutorialOver ? usualDesktop : tutorialDesktop;
+        var desktop = isTutorialOver ? "homego" : "homecourse";     // the second is the desktop of the tutorial
         Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
     }
 

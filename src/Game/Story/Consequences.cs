@@ -57,7 +57,7 @@ public static class Consequences
             ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
             ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),           // dials the line of a server
             ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),           // opens the server of a lamp
-            // Phone talks handle Silence, and calls all others, without this method.
+            // Only phone talks can carry out Silence, and only calls the others.
             ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
                 or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
                 () => Log.Write($"\"{consequence}\" can't follow here"),

@@ -32,8 +32,8 @@ public sealed class Lips(AudioClip? voice, float seconds)
     /// <summary>A volume that rises and falls evenly, while the voice is being analysed and for lines without a voice.</summary>
     static float EvenVolume(int sample)
     {
-        const float volumePerStep = 0.3f;       // 0 is closed, 0.3 soft and 0.6 loud
-        var step = sample / 2 % 3;              // two samples for each of them
-        return step * volumePerStep;
+        ReadOnlySpan<float> volumes = [0, 0.3f, 0.6f];      // closed, soft and loud
+        const int samplesForEach = 2;
+        return volumes[sample / samplesForEach % volumes.Length];
     }
 }

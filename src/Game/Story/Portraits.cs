@@ -31,7 +31,7 @@ static class Portraits
     /// <summary>Makes an image for each expression. Calm and speaking differ only in the mouth, and share one.</summary>
     static Van MakeVan(Image calm)
     {
-        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // Wake is the last expression
+        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // all after Speak, up to the last
         Image[] others = [.. Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit })];
         var van = new Van([calm, calm, .. others]);
         foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());

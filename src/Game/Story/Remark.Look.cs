@@ -107,7 +107,7 @@ partial class Remark
         var mayCoverSomething = Clock.Now - lastFree > MaxHiddenSeconds;
         if (best.IsFree) MoveTo(best);
         else if (!mayCoverSomething) MoveTo(place: null);
-        else if (!IsVisible) MoveTo(best);
+        else if (!IsVisible) MoveTo(best);      // a card that is visible stays where it is
     }
 
     /// <summary>Fades the card in at another place, or hides it if the place is null.</summary>

@@ -122,7 +122,7 @@ sealed partial class Remark : Component, IClick
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
         if (phase == Phase.Speaking) Advance();
-        if (phase == Phase.Finished) FoldIntoDock();
+        if (phase == Phase.Finished) FoldIntoDock();        // at once if that was the last line
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -147,7 +147,8 @@ sealed partial class Remark : Component, IClick
         var voiceTime = gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
         lastChange = Clock.Now;
-        lineEnd = Clock.Now + (clip is null ? readingTime : voiceTime);
+        var hearingTime = clip is null ? readingTime : voiceTime;       // a line without a voice is only read
+        lineEnd = Clock.Now + hearingTime;
         secondsToNext = MathF.Max(voiceTime + PauseAfterVoice, readingTime);
         ShowLine(line, clip);
     }

@@ -85,7 +85,8 @@ public sealed class SpriteAnimation : Component
         ShowFirstFrame();
         if (delay <= 0) return;
         IsPlaying = false;
-        Delay(delay / 10f, Play);
+        var seconds = delay / 10f;
+        Delay(seconds, Play);
     }
 
     void ShowFirstFrame()

@@ -36,12 +36,13 @@ static class Talks
         return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
     }
 
-    /// <summary>True if the call can be heard each time it is triggered, because its end doesn't mark it as heard.</summary>
+    /// <summary>
+    /// True if the call can be heard each time it is triggered: a call in a corner whose end doesn't mark it as heard.
+    /// </summary>
     static bool IsRepeatable(Talk call)
     {
-        if (!call.IsInCorner || call.End is null) return false;
-        var isMarkedAsHeard = call.End.Contains(new(ConsequenceKind.Played));
-        return !isMarkedAsHeard;
+        var isMarkedAsHeard = call.End?.Contains(new(ConsequenceKind.Played)) == true;
+        return call.IsInCorner && !isMarkedAsHeard;
     }
 
     /// <summary>

@@ -363,7 +363,8 @@ partial class VideoDialog
         var bandHeight = isSmallCard ? 0 : BottomBand;
         corner = FreeCorner.Find(width, height, takenAtBottom: bandHeight, near: formerCenter, except: Object);
         if (corner.Center == formerCenter) return;
-        var target = callerView.Position + corner.Center - formerCenter;
+        var distance = corner.Center - formerCenter;
+        var target = callerView.Position + distance;
         callerView.MoveTo(target.X, target.Y, 0.2f);
     }
 

@@ -38,8 +38,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     ITyping? formerFocus;       // had the keyboard before the call
 
     /// <summary>True once the last line is over and the window is closing.</summary>
-    internal bool hundown => isOver;
-    bool isOver;
+    internal bool hundown => isClosing;
+    bool isClosing;
 
     /// <summary>
     /// True if the call starts over next time when the player quits now. The opening call does so until the case has begun.
@@ -48,7 +48,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         get
         {
-            if (pendingCall is not null) return !isOver && PendingConsequences.IsKept(pendingCall);
+            if (pendingCall is not null) return !isClosing && PendingConsequences.IsKept(pendingCall);
             // Of the calls without an entry in the queue, only the opening call starts over.
             return !Chapter.HasTask;
         }
@@ -94,14 +94,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var input = homeScene.Input;
         formerFocus = input.Focus;
-        if (InterruptedField is not { } field)
+        if (InterruptedField is { } field)
         {
-            input.SetFocus(null);
-            return;
+            if (field.Text != "") lastTyped = input.LastUsed;       // the last input was probably a character
+            input.SetFocus(this);
         }
-        var mayBeTyping = field.Text != "";
-        if (mayBeTyping) lastTyped = input.LastUsed;
-        input.SetFocus(this);
+        else input.SetFocus(null);
     }
 
     // --- clicks and keys ---------------------------------------------------------------------------------------
@@ -173,8 +171,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// </summary>
     void Advance()
     {
-        var beginsSoon = line is null && talk.IsInCorner && BeginsByItself;
-        if (isOver || beginsSoon || IsSubtitleJustComplete) return;
+        var beginsSoon = line is null && talk.IsInCorner && BeginsByItself;        // needs no click
+        if (isClosing || beginsSoon || IsSubtitleJustComplete) return;
         if (selectGroup.IsOffered) selectGroup.TryHandleClick();
         else NextStep();
     }
@@ -198,13 +196,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     void NextStep()
     {
-        var isSubtitleComplete = typewriter is not { IsRunning: true };
-        var isLocked = console is { Alive: true } && !isSubtitleComplete;       // beside Van's console, no line can be skipped
+        var isSubtitleTyping = typewriter is { IsRunning: true };
+        var isLocked = isSubtitleTyping && console is { Alive: true };      // beside Van's console, no line can be skipped
         if (IsConsoleAsking || isLocked) console!.Object.Pulse();
-        else if (!isSubtitleComplete) CompleteSubtitle();
+        else if (isSubtitleTyping) CompleteSubtitle();
         else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
         else if (TakeNextLine() is { } next) SayLine(next);
-        else if (!isOver && !IsConsoleReplying) HangUp();
+        else if (!isClosing && !IsConsoleReplying) HangUp();
     }
 
     /// <summary>True until the player has answered the question in Van's console.</summary>
@@ -245,14 +243,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
-        while (!isOver && !AwaitsChoice)
+        while (!isClosing && !AwaitsChoice)
         {
             typewriter?.Finish();
             var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
             if (hasOnlyOneReply) ChooseReply(chosen: 0);
             else NextStep();
         }
-        if (isOver) return;
+        if (isClosing) return;
         // The call has stopped at a question.
         typewriter!.Finish();
         OfferReplies(line!.Replies);
@@ -373,7 +371,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Ends the call after its last line. What follows from it happens once the window is closed.</summary>
     void HangUp()
     {
-        isOver = true;
+        isClosing = true;
         skipButton.Active = false;
         StopRoutines();
         gameManager.musicManager.ResumeVol();

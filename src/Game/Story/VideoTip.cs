@@ -49,7 +49,7 @@ public sealed class VideoTip : Component
         return card;
     }
 
-    /// <summary>Shows who calls, and rings until the player answers. The call itself is the opening call of the chapter.</summary>
+    /// <summary>Announces the opening call of the chapter: shows who calls, and rings until the player answers.</summary>
     /// <param name="type">Without effect, because there is only one type of call.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
