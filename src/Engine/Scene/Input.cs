@@ -232,7 +232,7 @@ public sealed class Input
                 break;
             case InputKind.Text when !IsLocked: Type(e.Text ?? ""); break;
             case InputKind.Composition when !IsLocked && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
-            case InputKind.FocusLost:
+            case InputKind.FocusLost:       // the window isn't told what is released from now on
                 Held = false;
                 heldKeys.Clear();
                 CancelPress();
@@ -303,7 +303,9 @@ public sealed class Input
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
         var isKeyTaken = FindTaker(key, inFrontOf: Focus) is not null;
-        return !isKeyTaken && FindTaker(TypedText, inFrontOf: Focus) is null;
+        if (isKeyTaken) return false;
+        var isCovered = FindTaker(TypedText, inFrontOf: Focus) is not null;     // by a message, a question or a menu
+        return !isCovered;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
@@ -431,7 +433,7 @@ public sealed class Input
     void StartDrag(SceneObject pressed)
     {
         var taker = OfferDrag(pressed);
-        dragged ??= taker;      // its handler may have called TakeDrag, to drag a copy of the pressed object instead
+        dragged ??= taker;      // unless its handler has called TakeDrag, to drag a copy instead
         lastDragPixel = pressedAt;
     }
 
@@ -514,7 +516,8 @@ public sealed class Input
     {
         var next = FindPressable(Hit(Pixel));
         pointerGuard.AcceptAllVisible(aim: next);
-        if (next is not null && next != pressed) pointerGuard.AcceptAtOnce(next);
+        var isJustOpened = next is not null && next != pressed;
+        if (isJustOpened) pointerGuard.AcceptAtOnce(next!);
     }
 
     static bool IsIrreversible(SceneObject target) =>

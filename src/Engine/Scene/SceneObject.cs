@@ -323,6 +323,7 @@ public sealed class SceneObject : IPlaceable
 
     // --- components --------------------------------------------------------------------------------------------
 
+    /// <summary>Adds a component. On the stage, it is created and enabled at once.</summary>
     public SceneObject With(Component component)
     {
         component.Attach(this);

@@ -36,7 +36,7 @@ public sealed class Stage
     {
         Host = host;
         current = this;
-        Clock.IsPaused = false;
+        Clock.IsPaused = false;     // the stage before, in tests, may have paused it
         painter = new Painter(this);
         Input = new Input(this);
         Root = new SceneObject("Root");
@@ -219,13 +219,14 @@ public sealed class Stage
     internal void AddFrame(Component c) { if (!withFrame.Contains(c)) withFrame.Add(c); }
     internal void DestroyLater(SceneObject o) => destroyed.Add(o);
 
+    /// <summary>Starts a coroutine, and runs it up to its first wait. If the owner is inactive, it doesn't run at all.</summary>
     internal Coroutine Run(Component owner, Routine routine)
     {
         var coroutine = new Coroutine(owner, routine);
         if (owner.CanRun)
         {
             routines.Add(coroutine);
-            coroutine.Step();       // runs up to its first wait, at once
+            coroutine.Step();
         }
         else coroutine.Stop();
         return coroutine;
@@ -290,7 +291,7 @@ public sealed class Stage
         SetMinTextSizes(unitsPerPoint: Host.Density / Zoom);
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
-        Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
+        Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);        // the middle of the window; y counts upwards
         InvalidateScreen();
         Resized?.Invoke();
     }

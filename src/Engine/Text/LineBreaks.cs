@@ -24,14 +24,16 @@ static class LineBreaks
     public static bool IsAllowed(string text, int at)
     {
         char before = text[at - 1], after = text[at];
-        if (IsSpace(after) || ForbidsBreak(before) || ForbidsBreak(after) || char.IsLowSurrogate(after)) return false;
+        var isInsidePair = char.IsLowSurrogate(after);      // an emoji, for example, consists of two characters
+        if (IsSpace(after) || ForbidsBreak(before) || ForbidsBreak(after) || isInsidePair) return false;
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is ('—' or '―')) return false;       // a double dash
         if (IsHan(before) && IsHan(after) && BelongTogether(text, at)) return false;
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         var isHyphen = before is ('-' or '–' or '—');
-        return isHyphen && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);       // in a word, and not a minus
+        var isBetweenLetters = at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);       // otherwise it may be a minus
+        return isHyphen && isBetweenLetters;
     }
 
     /// <summary>True if the Chinese character <paramref name="at"/> has to stay on one line with the one before it.</summary>

@@ -10,6 +10,7 @@ readonly record struct StyleRun(int Start, int End, float Size, bool Bold, SKCol
 /// <summary>Separates a text from its markup. Unknown tags remain part of the text.</summary>
 static class Markup
 {
+    /// <summary>Returns the text without its tags, and the runs of characters that look alike.</summary>
     public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
     {
         var current = new StyleRun(Start: 0, End: text.Length, style.Size, style.Bold, Color: null);
@@ -33,26 +34,36 @@ static class Markup
         runs[^1] = runs[^1] with { End = plain.Length };
         return (plain.ToString(), runs);
 
-        // Begins a run in the style that the tag says. Returns false for an unknown tag.
+        // Begins a run in the style of the tag, or ends that of the last open one. Returns false for an unknown tag.
         bool TryApply(string tag)
         {
-            var before = current;
-            var name = tag.Split('=')[0];
-            var value = tag.Length > name.Length ? tag[(name.Length + 1)..].Trim('"') : "";
             var isEnd = open.Count > 0 && tag == "/" + open.Peek().Name;
             if (isEnd) current = open.Pop().Before;
-            else if (tag == "b") current = current with { Bold = true };
-            else if (name == "color" && TryParseColor(value, out var color)) current = current with { Color = color };
-            else if (name == "size" && TryParseSize(value, out var size)) current = current with { Size = size };
+            else if (StyleWithin(tag, current) is { } styled)
+            {
+                open.Push((tag.Split('=')[0], current));
+                current = styled;
+            }
             else return false;
-            if (!isEnd) open.Push((name, before));
 
             current = current with { Start = plain.Length };
-            runs[^1] = runs[^1] with { End = current.Start };
-            var isFirstTagHere = runs[^1].End > runs[^1].Start;
-            if (isFirstTagHere) runs.Add(current); else runs[^1] = current;
+            var isLastRunEmpty = runs[^1].Start == plain.Length;        // several tags stand here
+            if (isLastRunEmpty) runs.RemoveAt(runs.Count - 1);
+            else runs[^1] = runs[^1] with { End = plain.Length };
+            runs.Add(current);
             return true;
         }
+    }
+
+    /// <summary>Returns the style inside of an opening tag, such as "b" or "size=30"; null if the tag is unknown.</summary>
+    static StyleRun? StyleWithin(string tag, StyleRun outer)
+    {
+        if (tag == "b") return outer with { Bold = true };
+        if (tag.Split('=', 2) is not [var name, var quoted]) return null;
+        var value = quoted.Trim('"');
+        if (name == "color" && TryParseColor(value, out var color)) return outer with { Color = color };
+        if (name == "size" && TryParseSize(value, out var size)) return outer with { Size = size };
+        return null;
     }
 
     static bool TryParseSize(string value, out float size) =>

@@ -69,15 +69,17 @@ sealed class Typefaces
         }
     }
 
-    /// <summary>Searches the typefaces for a character, in the order that the class describes.</summary>
+    /// <summary>
+    /// Searches for a character in the Latin typeface, the Chinese one, the fallback, and the system's typefaces.
+    /// </summary>
     Glyph Find(int character, bool preferChinese)
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
         if (IsInvisible(character)) return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─';     // two in a row must join
-        var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
+        var isChineseMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isChineseQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
-        if (marksSource is not null && (isMark || isChineseQuote)) return marksSource[character, preferChinese];
+        if (marksSource is not null && (isChineseMark || isChineseQuote)) return marksSource[character, preferChinese];
         var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)

@@ -94,7 +94,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         if (!CanScroll)
         {
-            e.Bubbles = true;
+            e.Bubbles = true;       // an object around this one may be dragged
             return;
         }
         dragging = true;
@@ -181,7 +181,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Sets <see cref="grip"/> if the pointer is on the knob. Returns false if it isn't.</summary>
     bool TryGrabKnob(Vector2 pixel)
     {
-        const float slack = 0.01f;
+        const float slack = 0.01f;      // a pointer just beside the knob still grabs it
         grip = null;
         if (!IsNearBar(pixel)) return false;
         var fromKnobStart = TrackShareAt(pixel) - KnobStart;
