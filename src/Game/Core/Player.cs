@@ -93,6 +93,7 @@ public sealed class Player : Component
     public void RefreshLevel(string count, string time)
     {
         KeepBetter(playerdata.eventid, count, (now, best) => now > best);
+        // 0 minutes stand for a text that isn't a number.
         KeepBetter(playerdata.eventid + MinutesKeyOffset, time, (now, best) => now > 0 && now < best);
         Save();
     }
