@@ -78,7 +78,7 @@ public sealed class Filter
         foreach (var (key, value) in values) uniforms[key] = value;
         using var shader = effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = source });
         var hasGraphicsCard = target.Context is not null;
-        if (hasGraphicsCard) Fill(target.Canvas, shader, pixelSize: 1, top: 0);
+        if (hasGraphicsCard) Fill(target.Canvas, shader, pixelSize: 1);
         else FillInStrips(target.Canvas, shader, info, pixelSize: coarse ? 2 : 1);
     }
 
@@ -90,14 +90,11 @@ public sealed class Filter
         var width = DivideUp(info.Width, pixelSize);
         var height = DivideUp(info.Height, pixelSize);
         using var computed = new SKBitmap(info.WithSize(width, height));
-        var stripHeight = height / Environment.ProcessorCount + 1;
-        Parallel.For(0, DivideUp(height, stripHeight), i =>
+        using (var pixels = computed.PeekPixels())
         {
-            var top = i * stripHeight;
-            var stripInfo = info.WithSize(width, Math.Min(stripHeight, height - top));
-            using var strip = SKSurface.Create(stripInfo, computed.GetAddress(0, top), computed.RowBytes);
-            Fill(strip.Canvas, shader, pixelSize, top);
-        });
+            var stripHeight = height / Environment.ProcessorCount + 1;
+            Strips.Draw(pixels, top: 0, bottom: height, stripHeight, strip => Fill(strip, shader, pixelSize));
+        }
         computed.SetImmutable();
         using var image = SKImage.FromBitmap(computed);
         var sampling = new SKSamplingOptions(pixelSize == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear);
@@ -108,13 +105,10 @@ public sealed class Filter
 
     /// <summary>Fills the canvas with what the shader computes.</summary>
     /// <param name="pixelSize">With 2, the picture has half the resolution.</param>
-    /// <param name="top">The row of the picture at which the canvas begins.</param>
-    static void Fill(SKCanvas canvas, SKShader shader, int pixelSize, int top)
+    static void Fill(SKCanvas canvas, SKShader shader, int pixelSize)
     {
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
         canvas.Save();
-        canvas.ResetMatrix();
-        canvas.Translate(0, -top);
         canvas.Scale(1f / pixelSize);
         canvas.DrawPaint(paint);
         canvas.Restore();

@@ -14,10 +14,7 @@ sealed class Painter(Stage stage)
     /// <summary>An opaque rectangle that hides the entries before this index.</summary>
     record struct Cover(int EntriesBefore, SKRectI Pixels);
 
-    /// <summary>
-    /// Number of pixels from which painting is divided among the cores, and the
-    /// height of a strip. High strips would keep some cores waiting for the last one.
-    /// </summary>
+    /// <summary>Number of pixels from which painting is divided among the cores, and the height of the strips.</summary>
     const int ParallelArea = 200_000, StripHeight = 72;
 
     readonly List<Entry> entries = [];
@@ -259,24 +256,9 @@ sealed class Painter(Stage stage)
         using var picture = recorder.EndRecording();
         var top = partsToPaint.Min(part => part.Top);
         var bottom = partsToPaint.Max(part => part.Bottom);
-        DrawInStrips(picture, target, top, Math.Min(bottom, target.Height));        // the window may just have become smaller
+        bottom = Math.Min(bottom, target.Height);       // the window may just have become smaller
+        Strips.Draw(target, top, bottom, StripHeight, strip => strip.DrawPicture(picture));
         return true;
-    }
-
-    /// <summary>Draws the rows of a picture from top to bottom in strips, which lie at multiples of their height.</summary>
-    static void DrawInStrips(SKPicture picture, SKPixmap target, int top, int bottom)
-    {
-        var firstStrip = top / StripHeight;
-        var endStrip = (bottom + StripHeight - 1) / StripHeight;        // rounded up
-        Parallel.For(firstStrip, endStrip, i =>
-        {
-            var stripTop = Math.Max(top, i * StripHeight);
-            var stripBottom = Math.Min(bottom, (i + 1) * StripHeight);
-            var stripInfo = target.Info.WithSize(target.Width, stripBottom - stripTop);
-            using var strip = SKSurface.Create(stripInfo, target.GetPixels(0, stripTop), target.RowBytes);
-            strip.Canvas.Translate(0, -stripTop);
-            strip.Canvas.DrawPicture(picture);
-        });
     }
 
     /// <summary>

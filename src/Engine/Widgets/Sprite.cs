@@ -408,33 +408,24 @@ public sealed class Sprite
         return tintFilter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    /// <summary>Renders the picture in strips, one per core. Changes no state, so it may run on any thread.</summary>
+    /// <summary>Renders the picture. Changes no state, so it may run on any thread.</summary>
     (SKImage Pixels, bool IsSolid) Render((int Width, int Height) size)
     {
-        const int stripHeight = 128;
-        var (w, h) = size;
         // The system's own colour order: any other costs ten times as much to draw.
-        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
-        using var pixels = SKData.Create(info.BytesSize64);
+        var info = new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var memory = SKData.Create(info.BytesSize64);
+        using var pixels = new SKPixmap(info, memory.Data, info.RowBytes);
         using var drawing = read();
-        var isSolid = true;
-        var stripCount = (h + stripHeight - 1) / stripHeight;
-        if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
-        // The current scheduler is the background's, with half of the cores, if this runs there.
-        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);
+        Strips.Draw(pixels, top: 0, bottom: info.Height, height: 128, DrawStrip);
+        var isSolid = pixels.ComputeIsOpaque();
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         if (isSolid) info = info.WithAlphaType(SKAlphaType.Opaque);
-        return (SKImage.FromPixels(info, pixels, info.RowBytes), isSolid);      // the image keeps the pixels' memory
+        return (SKImage.FromPixels(info, memory, info.RowBytes), isSolid);      // the image keeps the memory
 
-        void Fill(int i)
+        void DrawStrip(SKCanvas strip)
         {
-            var top = i * stripHeight;
-            var stripInfo = info.WithSize(w, Math.Min(stripHeight, h - top));
-            using var surface = SKSurface.Create(stripInfo, pixels.Data + top * info.RowBytes, info.RowBytes);
-            surface.Canvas.Clear(SKColors.Transparent);
-            Draw(drawing, surface.Canvas, SKRect.Create(0, -top, w, h));
-            using var drawn = surface.PeekPixels();
-            if (!IsOpaque(drawn)) isSolid = false;
+            strip.Clear(SKColors.Transparent);
+            Draw(drawing, strip, SKRect.Create(info.Width, info.Height));
         }
     }
 
@@ -484,12 +475,6 @@ public sealed class Sprite
         canvas.Translate(-bounds.Left, -bounds.Top);
         canvas.DrawPicture(drawing);
         canvas.Restore();
-    }
-
-    static bool IsOpaque(SKPixmap pixels)
-    {
-        foreach (var pixel in pixels.GetPixelSpan<uint>()) if (pixel >> 24 != 255) return false;
-        return true;
     }
 
     static void Release(Raster raster)
