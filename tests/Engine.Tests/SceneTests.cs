@@ -835,6 +835,20 @@ public class SceneTests
     }
 
     [Fact]
+    public void What_has_changed_below_a_smaller_surface_is_left_out()
+    {
+        using var wideHost = new HeadlessHost(8000, 720);
+        var wideStage = new Stage(wideHost);
+        var bar = new Panel { Color = SKColors.Lime };
+        wideStage.Scene.Add(bar.AlongBottom(height: 90).Object);
+        wideStage.Step();
+        wideStage.Draw();
+        bar.Color = SKColors.Red;
+        wideHost.SetWindow(8000, 650, fullScreen: false);
+        Assert.True(wideStage.Draw());
+    }
+
+    [Fact]
     public void A_still_screen_is_not_drawn_again_and_costs_no_memory()
     {
         var column = new SceneObject().With(new LayoutGroup { Stretches = true }).At(0, 0, 400, 0);

@@ -257,7 +257,7 @@ sealed class Painter(Stage stage)
         var top = partsToPaint.Min(part => part.Top);
         var bottom = partsToPaint.Max(part => part.Bottom);
         bottom = Math.Min(bottom, target.Height);       // the window may just have become smaller
-        Strips.Draw(target, top, bottom, StripHeight, strip => strip.DrawPicture(picture));
+        if (top < bottom) Strips.Draw(target, top, bottom, StripHeight, strip => strip.DrawPicture(picture));
         return true;
     }
 
