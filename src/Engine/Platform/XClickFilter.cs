@@ -25,10 +25,13 @@ static unsafe class XClickFilter
         SDL_SetEventFilter(&KeepEvent, 0);
     }
 
+    /// <summary>Notes the raw presses among the events of X11. Returns true to keep all events.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool OnXEvent(nint _, nint e)
     {
-        if (*(int*)e == GenericEvent && *(int*)(e + EventTypeOffset) == RawButtonPress) reportsRawPresses = hasRawPress = true;
+        var isGeneric = *(int*)e == GenericEvent;       // only these have a type of their own at the offset
+        var isRawPress = isGeneric && *(int*)(e + EventTypeOffset) == RawButtonPress;
+        if (isRawPress) reportsRawPresses = hasRawPress = true;
         return true;
     }
 

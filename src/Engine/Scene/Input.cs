@@ -13,8 +13,7 @@ public sealed class Input
     /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
     public const float ReactionTime = 0.8f;
 
-    // Pixels at design size before a press becomes a drag, and before a moved mouse counts as used.
-    const float DragAfter = 6;
+    const float MinMovement = 6;        // pixels at design size: less neither begins a drag nor counts as a use of the mouse
     const double DoubleClick = 0.35;
 
     const int LeftButton = 0, RightButton = 1;
@@ -203,7 +202,7 @@ public sealed class Input
         if (e.Kind == InputKind.Move)
         {
             var pixel = new Vector2(e.X, e.Y);
-            var isTremble = Vector2.Distance(pixel, lastUsedPixel) <= DragAfter * stage.Zoom;
+            var isTremble = Vector2.Distance(pixel, lastUsedPixel) <= MinMovement * stage.Zoom;
             if (isTremble) return;
             lastUsedPixel = pixel;
         }
@@ -421,7 +420,7 @@ public sealed class Input
     void Drag()
     {
         var canStart = pressTarget is { Alive: true } && activeButton == LeftButton && dragged is null;
-        if (canStart && Moved > DragAfter) StartDrag(pressTarget!);
+        if (canStart && Moved > MinMovement) StartDrag(pressTarget!);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
         lastDragPixel = Pixel;

@@ -90,8 +90,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// </summary>
     double AcceptsIrreversibleFrom(double visibleSince)
     {
-        var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastPress < SeriesPause;
-        var pause = hasInterruptedSeries ? SeriesPause : IgnoreSeconds;
+        var appearedInSeries = seriesBegan < visibleSince && visibleSince - lastPress < SeriesPause;
+        var pause = appearedInSeries ? SeriesPause : IgnoreSeconds;
         return Math.Max(visibleSince, lastPressOfAnyGuard) + pause;
     }
 

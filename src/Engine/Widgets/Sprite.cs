@@ -135,9 +135,7 @@ public sealed class Sprite
         var raster = ChooseRaster(width, height, mayRenderLater && Prerenders);
         if (raster is null) return false;
         raster.LastDrawn = Clock.Frame;
-        var tint = color.WithAlpha(255);
-        paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
-        paint.ColorFilter = tint == SKColors.White ? null : TintFilter(tint);
+        SetPaint(color, alpha);
         var isRenderedForThisSize = (raster.Width, raster.Height) == RasterSize(width, height);
         var isFullSize = Math.Abs(width - raster.Width) < 1;        // a very large picture is rendered smaller
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
@@ -148,7 +146,6 @@ public sealed class Sprite
             paint.IsAntialias = matrix.SkewX != 0;       // smooth edges only when rotated: neighbours must join
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
-        paint.ColorFilter = null;
         return isRenderedForThisSize || IsSoft;
     }
 
@@ -397,6 +394,14 @@ public sealed class Sprite
             (drawnWidth, drawnHeight) = (Width * scale, Height * scale);
         }
         return (Math.Max(1, (int)MathF.Round(drawnWidth)), Math.Max(1, (int)MathF.Round(drawnHeight)));
+    }
+
+    /// <summary>Sets the paint to this opacity, and to tint white in this colour.</summary>
+    void SetPaint(SKColor color, float alpha)
+    {
+        var tint = color.WithAlpha(255);
+        paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
+        paint.ColorFilter = tint == SKColors.White ? null : TintFilter(tint);
     }
 
     /// <summary>Returns a filter that tints white in this colour. The last one is kept.</summary>
