@@ -40,19 +40,17 @@ sealed partial class Zhuizongmap : Component
         yield return StartDelay;
         yield return ZoomIn();
         ShowNextPlace();       // where the route begins
-        var facesFound = FoundCount;
-        var crowdsPassed = 0;
+        var crowdToSearch = FirstCrowdToSearch;
+        var isContinued = crowdToSearch > 1;        // a face was found before the window was last closed
         foreach (var leg in route.Legs)
         {
             telephone.IsWeak = leg.IsWeak;
-            // The route was followed up to the first crowd whose face is still missing. Without any face, the hunt begins anew.
-            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;
+            var wasFollowedBefore = isContinued && CurrentCrowd <= crowdToSearch;
             if (wasFollowedBefore) JumpAlong(leg);
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
-            var isFaceFound = crowdsPassed < facesFound;
+            var isFaceFound = CurrentCrowd < crowdToSearch;
             if (!isFaceFound) yield return LoseSignal();
-            crowdsPassed++;
             ShowNextPlace();
         }
         ShowWholeRoute(fadeTime: 0.8f);
@@ -69,14 +67,14 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Adds a leg to the trail without its first point, which the leg before or <see cref="InitMap"/> added.</summary>
     void AddToTrail(RouteLeg leg) => trail.AddRange(PointsOf(leg)[1..]);
 
-    /// <summary>Number of crowds in which the face was found. It is saved, so that the hunt continues in the next one.</summary>
-    int FoundCount
+    /// <summary>Number of the first crowd whose face is still missing. The hunt continues there after a break.</summary>
+    int FirstCrowdToSearch
     {
         get
         {
-            var count = 0;
-            while (playerdata.opened.Contains(SaveKeyOf(crowd: count + 1))) count++;
-            return count;
+            var crowd = 1;
+            while (playerdata.opened.Contains(SaveKeyOf(crowd))) crowd++;
+            return crowd;
         }
     }
 
