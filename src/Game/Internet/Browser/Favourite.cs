@@ -77,7 +77,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     public void PointerEnter()
     {
         face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
-        ResetTip(isShown: true);
+        ResetTip(isActive: true);
         img_tip.MoveYTo(TipY, 0.3f);
         img_tip.FadeTo(1, 0.3f);
     }
@@ -85,14 +85,14 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     public void PointerExit()
     {
         face.ScaleTo(1, 0.2f).With(Eases.InOutQuad);
-        ResetTip(isShown: false);
+        ResetTip(isActive: false);
     }
 
-    /// <summary>Puts the tip back behind the button, invisible.</summary>
-    void ResetTip(bool isShown)
+    /// <summary>Puts the tip back behind the button, transparent.</summary>
+    void ResetTip(bool isActive)
     {
         img_tip.KillTweens();
-        img_tip.Active = isShown;
+        img_tip.Active = isActive;
         img_tip.Alpha = 0;
         img_tip.Position = default;
     }

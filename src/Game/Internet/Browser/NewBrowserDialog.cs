@@ -180,7 +180,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void INoteTarget.Drop(ClueRow clue)
     {
         if (content.Active) UseNote(clue);
-        else pendingNote = clue;
+        else pendingNote = clue;        // used as soon as the window has opened
     }
 
     protected override void AfterShowSize()
@@ -188,12 +188,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (pendingNote is { } clue) UseNote(clue);
     }
 
-    /// <summary>Finds an empty field on the current site that accepts the note; null for none, and on login pages.</summary>
-    INoteTarget? FieldFor(ClueRow clue)
+    /// <summary>Finds a field on the current site that can use the note; null if there is none.</summary>
+    INoteTarget? FindFieldFor(ClueRow clue)
     {
-        if (currenttab is not { Page: var page }) return null;
-        var isHandledByCaller = BrowserSearchBox is not null || page.Get<Login>() is not null;
-        if (isHandledByCaller) return null;
+        var isSearchPage = BrowserSearchBox is not null;
+        if (isSearchPage || currenttab is not { Page: var page }) return null;
+        if (page.Get<Login>() is { } login) return login.IsWaitingFor(clue) ? login.FieldFor(clue) : null;
         var isMeetAgain = page.Get<ImeetDialog>() is not null;
         if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
 
@@ -208,13 +208,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
-        var field = login?.IsWaitingFor(clue) == true ? login.FieldFor(clue) : FieldFor(clue);
-        if (field is not null) field.Drop(clue);
-        else if (Clue.IsPassword(clue))
-        {
-            var returnTo = login is null ? currenttab : login.OpenedFrom;
-            Toothbook.OpenLogin(this, returnTo, clue);
-        }
+        var tabBeforeLogin = login is null ? currenttab : login.OpenedFrom;
+        if (FindFieldFor(clue) is { } field) field.Drop(clue);
+        else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, from: tabBeforeLogin, password: clue);
         else homepanel.inputpanel.Drop(clue);       // the home page's field searches for it
     }
 
