@@ -95,10 +95,7 @@ sealed class ChatLabelInfo : Component, IArranges
     }
 
     /// <summary>Fades in the bubble.</summary>
-    public void AnimateIn()
-    {
-        bubble.Object.FadeIn(0.18f);
-    }
+    public void AnimateIn() => bubble.Object.FadeIn(0.18f);
 
     // --- typing ------------------------------------------------------------------------------------------------
 
@@ -156,24 +153,24 @@ sealed class ChatLabelInfo : Component, IArranges
 
     SceneObject MakePhotograph()
     {
-        var picture = CluePicture(StoryPicturePath(message.Content.Text), radius: 8);
+        var picture = CluePicture(StoryPicturePath(message.PictureName), radius: 8);
         picture.SetContent(message.Content.Clue);
-        return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
+        return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, longerSide: 400);
     }
 
     SceneObject MakeSticker()
     {
         bubble.Visible = false;
-        var picture = Picture("Biaoqing/" + message.Content.Text);
-        return ScaledTo(picture.Name("sticker").Object, picture.Sprite, 160);
+        var picture = Picture("Biaoqing/" + message.PictureName);
+        return ScaledTo(picture.Name("sticker").Object, picture.Sprite, longerSide: 160);
     }
 
     /// <summary>Makes a card, which opens a window of its own. During a live chat, a click only continues the chat.</summary>
     SceneObject MakeCard()
     {
-        var picture = Picture(StoryPicturePath(message.Content.Text), radius: 8);
+        var picture = Picture(StoryPicturePath(message.PictureName), radius: 8);
         picture.Object.OnClick(OpenCard);
-        return ScaledTo(picture.Name("card").Object, picture.Sprite, 400);
+        return ScaledTo(picture.Name("card").Object, picture.Sprite, longerSide: 400);
     }
 
     void OpenCard()
@@ -182,10 +179,11 @@ sealed class ChatLabelInfo : Component, IArranges
         else Windows.Open("Chat/" + message.WindowName);
     }
 
-    static SceneObject ScaledTo(SceneObject picture, Sprite? sprite, float longest)
+    /// <summary>Sizes a picture so that its longer side has at most this length.</summary>
+    static SceneObject ScaledTo(SceneObject picture, Sprite? sprite, float longerSide)
     {
-        if (sprite is null) return picture.At(0, 0, longest, longest);
-        var scale = MathF.Min(1, longest / MathF.Max(sprite.Width, sprite.Height));
+        if (sprite is null) return picture.At(0, 0, longerSide, longerSide);
+        var scale = MathF.Min(1, longerSide / MathF.Max(sprite.Width, sprite.Height));
         return picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
     }
 }

@@ -21,7 +21,7 @@ sealed class ChatList : Component
     readonly Text chatLastLabel = OneLine(size: Small, color: Night.Soft);
     readonly Text chatTime = OneLine(size: Small, color: Night.Soft, align: TextAlign.Right);
 
-    bool haveVal;       // true once the recorded messages are built
+    bool isRecordBuilt;
     bool isFocused;
 
     /// <param name="owner">The account with which the player writes to this friend.</param>
@@ -56,9 +56,8 @@ sealed class ChatList : Component
     {
         Highlight(true);
         chatContent.Object.Active = true;
-        var isRecordBuilt = haveVal;
         if (isRecordBuilt) return;
-        haveVal = true;
+        isRecordBuilt = true;
         chatContent.ShowRecord();
     }
 

@@ -56,6 +56,9 @@ sealed record ChatMessage(
 
     static string FirstNotBlank(string first, string second) => string.IsNullOrWhiteSpace(first) ? second : first;
 
+    /// <summary>Name of the file with the picture, sticker or card.</summary>
+    public string PictureName => Content.Text;
+
     /// <summary>The message in one line, for the list of friends.</summary>
     public string Preview => Kind switch
     {

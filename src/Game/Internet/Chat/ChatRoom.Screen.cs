@@ -30,7 +30,7 @@ partial class ChatRoom
     {
         screenshotButton.Interactable = false;
         var clue = ScreenshotClue;
-        // Only if the player leaves the chat, or quits, before the end of this method.
+        // If the player leaves the chat or quits before the end of this method, the desktop gives the clue.
         Home.PendingConsequences.GiveWhenClosed(clue, this);
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(StoryPicturePath(Clue.Row(clue)!.image)).At(0, 0, 640, 480);

@@ -20,10 +20,10 @@ public sealed class Defoss : Component, IHasPages
     readonly Button rightBtn;
     readonly Text page = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif");
 
-    float crtPage = 1;      // the first page is number 1
-    bool run;       // the pages are sliding
+    int pageNumber = 1;
+    bool isSliding;
 
-    float allPage => listBox.Children.Count;
+    int PageCount => listBox.Children.Count;
 
     [Template("Browser/" + SiteName.Defoss)]
     Defoss()
@@ -55,21 +55,20 @@ public sealed class Defoss : Component, IHasPages
 
     void ShowPage()
     {
-        page.SetText($"{crtPage:0}/{allPage:0}");
-        leftBtn.Interactable = crtPage > 1;
-        rightBtn.Interactable = crtPage < allPage;
+        page.SetText($"{pageNumber}/{PageCount}");
+        leftBtn.Interactable = pageNumber > 1;
+        rightBtn.Interactable = pageNumber < PageCount;
     }
 
     /// <param name="by">Number of pages to move; negative to go back.</param>
     void Turn(int by)
     {
-        var isSliding = run;
-        var newPage = crtPage + by;
-        var exists = newPage >= 1 && newPage <= allPage;
+        var newPage = pageNumber + by;
+        var exists = newPage >= 1 && newPage <= PageCount;
         if (isSliding || !exists) return;
-        run = true;
-        crtPage = newPage;
-        listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => run = false);
+        isSliding = true;
+        pageNumber = newPage;
+        listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => isSliding = false);
         ShowPage();
     }
 
@@ -78,7 +77,7 @@ public sealed class Defoss : Component, IHasPages
         var index = listBox.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
         if (index < 0) return;
         var number = index + 1;     // pages are counted from 1
-        Turn(by: number - (int)crtPage);
+        Turn(by: number - pageNumber);
     }
 
     static SceneObject MakePitch()

@@ -21,19 +21,19 @@ public sealed class ReaditBrowser : Component
     readonly Button btnRight;
     readonly Panel[] numberSquares;     // behind the page numbers; that of the open page is yellow
     readonly ScrollView scroll;
-    int crtPage;
+    int openPage;
 
-    int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;      // rounded up
+    int PageCount => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;      // rounded up
 
     /// <param name="path">"Browser/" and the name of the file with the grumbles.</param>
     [Pages<GrumblyPage>]
     ReaditBrowser(string path)
     {
         board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]);
-        btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), ButtonSize, Brand.Ink, Brand);
-        btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), ButtonSize, Brand.Ink, Brand);
-        numberSquares = new Panel[pageNum];
-        for (var i = 0; i < pageNum; i++) numberSquares[i] = new Panel { Border = Brand.Ink };
+        btnLeft = IconButton("chevron-left", () => GoTo(openPage - 1), ButtonSize, Brand.Ink, Brand);
+        btnRight = IconButton("chevron-right", () => GoTo(openPage + 1), ButtonSize, Brand.Ink, Brand);
+        numberSquares = new Panel[PageCount];
+        for (var i = 0; i < PageCount; i++) numberSquares[i] = new Panel { Border = Brand.Ink };
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         var main = Stack(MainWidth, 18,
             MakeSubject().At(0, 0, MainWidth, 112),
@@ -84,7 +84,7 @@ public sealed class ReaditBrowser : Component
     {
         var numbers = Row(6, numberSquares.Select(MakeNumberButton));
         var row = Row(6, btnLeft.Name("btnLeft"), numbers, btnRight.Name("btnRight"));
-        row.Active = pageNum > 1;
+        row.Active = PageCount > 1;
         return row;
     }
 
@@ -99,8 +99,8 @@ public sealed class ReaditBrowser : Component
 
     void GoTo(int page)
     {
-        if (page < 0 || page >= pageNum) return;
-        crtPage = page;
+        if (page < 0 || page >= PageCount) return;
+        openPage = page;
         ShowPage();
         scroll.ScrollTo(0, 0.2f);
     }
@@ -108,11 +108,11 @@ public sealed class ReaditBrowser : Component
     void ShowPage()
     {
         grumbles.DestroyChildren();
-        var firstOnPage = board.PerPage * crtPage;
+        var firstOnPage = board.PerPage * openPage;
         foreach (var grumble in board.Grumbles.Skip(firstOnPage).Take(board.PerPage))
             grumbles.Add(ReadPinglunList.Make(board, grumble));
-        btnLeft.Interactable = crtPage > 0;
-        btnRight.Interactable = crtPage < pageNum - 1;
-        foreach (var (i, square) in numberSquares.Index()) square.Color = i == crtPage ? Yellow : Brand.Sheet;
+        btnLeft.Interactable = openPage > 0;
+        btnRight.Interactable = openPage < PageCount - 1;
+        foreach (var (i, square) in numberSquares.Index()) square.Color = i == openPage ? Yellow : Brand.Sheet;
     }
 }

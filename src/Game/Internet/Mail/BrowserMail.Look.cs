@@ -9,7 +9,7 @@ partial class BrowserMail
 {
     const float SideWidth = 264, Margin = 24;
 
-    readonly MailBtn[] folders;
+    readonly MailBtn[] folderButtons;     // by the numbers of their folders
     readonly MailInfo reader = new();
 
     // In the sidebar: whose mailbox it is.
@@ -53,7 +53,7 @@ partial class BrowserMail
     {
         width = 1232;
         height = 936;
-        folders =
+        folderButtons =
         [
             MakeFolder("^mail_write", "edit", Write),
             MakeFolder("^tab_inBox", "inbox", Inbox),
@@ -85,7 +85,7 @@ partial class BrowserMail
         var ground = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
         return ground.Name("btnGroup").WithChildren(
             Logo("posthorn").FromTopLeft(16, 20, 220, 60),
-            Column(4, folders.Select(folder => folder.Object)).FromTop(112, SideWidth - 24, 0),
+            Column(4, folderButtons.Select(button => button.Object)).FromTop(112, SideWidth - 24, 0),
             Block(Brand.Line).AlongBottom(bottom: 192, height: 1, sides: 16),
             accountFace.FromBottomLeft(16, 128, 48, 48),
             mail_username.AlongBottom(bottom: 114, height: 76, left: 76, right: 12),
@@ -123,14 +123,15 @@ partial class BrowserMail
     /// <summary>Shows the folder's name and whose letters it has, or that it is empty.</summary>
     void ShowHeading()
     {
-        var folder = folders[mailReadType];
-        var first = folder.mailList.FirstOrDefault();
+        var folder = mailReadType;      // the selected one
+        var button = folderButtons[folder];
+        var first = button.mailList.FirstOrDefault();
         // The owner's name as the letters give it; the account can have another one.
-        var owner = mailReadType == Sent ? first?.sender : first?.geter;
-        title.SetText(folder.Name);
+        var owner = folder == Sent ? first?.sender : first?.geter;
+        title.SetText(button.Name);
         mailListName.SetText(SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = first is null;
-        emptyWords.SetText("^mail_empty" + mailReadType);
+        emptyWords.SetText("^mail_empty" + folder);
     }
 
     void ShowAccount()

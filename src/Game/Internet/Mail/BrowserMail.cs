@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>The mail client: the folders of one mailbox, and the reader for a single letter.</summary>
 public sealed partial class BrowserMail : CustomDialog
 {
-    /// <summary>The folders, by <see cref="mailReadType"/>.</summary>
+    /// <summary>Numbers of the folders.</summary>
     internal const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;
 
     /// <summary>The account whose letters are shown; the player's own unless another is logged in.</summary>
     public string userMail = HomeScene.OwnMailbox;
 
-    /// <summary>The selected folder.</summary>
+    /// <summary>Number of the selected folder.</summary>
     public int mailReadType { get; private set; } = Inbox;
 
     internal bool IsReading => reader.Object.Active;
@@ -35,7 +35,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         reader.backCallback = CloseLetter;
         Home.mailTip.HideMail();
-        // Counts as open while the client is closed.
+        // While the client is closed, the player's own mailbox counts as open.
         btn_close!.Clicked += () => Home.mailTip.OpenMailbox = HomeScene.OwnMailbox;
         AddOldLetters();
         ShowAccount();
@@ -139,11 +139,11 @@ public sealed partial class BrowserMail : CustomDialog
 
     void FillFolders()
     {
-        folders[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
+        folderButtons[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
         Letter[] written = [.. FindLetters(Account.inbox.Ids())];       // despite its name, the column lists sent letters
         var areDrafts = written.Length > 0 && written.All(mail => mail.IsDraft);
-        folders[Sent].AddMailData(written, areDrafts ? "^tab_drafts" : "^tab_sended");
-        folders[Dustbin].AddMailData([]);
+        folderButtons[Sent].AddMailData(written, areDrafts ? "^tab_drafts" : "^tab_sended");
+        folderButtons[Dustbin].AddMailData([]);
         ShowUnread();
     }
 
@@ -151,14 +151,14 @@ public sealed partial class BrowserMail : CustomDialog
     static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) =>
         ids.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>();
 
-    void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
+    void ShowUnread() => folderButtons[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
     /// <summary>Selects a folder and lists its letters.</summary>
     public void ChoiceMailGroup(int folder)
     {
         mailReadType = folder;
         SetFront();
-        foreach (var button in folders) button.Highlight(button == folders[folder]);
+        foreach (var (number, button) in folderButtons.Index()) button.Highlight(number == folder);
         writeBox.Active = folder == Write;
         ListLetters();
         CloseLetter();
@@ -170,11 +170,11 @@ public sealed partial class BrowserMail : CustomDialog
     void ListLetters()
     {
         contentList.DestroyChildren();
-        var folder = mailReadType;
+        var folder = mailReadType;      // the selected one
         if (folder == Write) return;
 
         ShowHeading();
-        foreach (var mail in folders[folder].mailList)
+        foreach (var mail in folderButtons[folder].mailList)
         {
             var row = Templates.Create<MailList>(contentList);
             row.ResetList(mail, userMail, folder);

@@ -12,8 +12,7 @@ public sealed class MailCode : Component, IHasFields
     readonly Text txt_title = OneLine("", brand: Brand);
     readonly Panel img_bk = new() { Radius = 10 };
 
-    Letter data15 = null!;      // set by Init
-    Letter Letter => data15;
+    Letter Letter { get; set; } = null!;      // set by Init
 
     /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
     bool mentionsBoard;
@@ -50,7 +49,7 @@ public sealed class MailCode : Component, IHasFields
     bool HasWord => Clue.IsOwned(WordClue);
 
     /// <summary>Sets the letter that this lock protects.</summary>
-    public void Init(Letter mail) => data15 = mail;
+    public void Init(Letter mail) => Letter = mail;
 
     INoteTarget IHasFields.FieldFor(ClueRow clue) => input;
     void INoteTarget.SetEnter() => input.SetEnter();

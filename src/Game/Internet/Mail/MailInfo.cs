@@ -21,10 +21,9 @@ public sealed class MailInfo : Component
     readonly SceneObject body = new SceneObject("mailInfoScrollcontent").With(new LayoutGroup { Spacing = 18 });
     readonly ScrollView scroll;
 
-    Letter data15 = null!;
-    Letter Letter => data15;
-    string userMail = "";
-    int currenttype;
+    Letter Letter { get; set; } = null!;
+    string mailbox = "";
+    int folder;
 
     internal MailInfo()
     {
@@ -62,15 +61,15 @@ public sealed class MailInfo : Component
     internal string Id => Letter.ID.ToString();
 
     /// <summary>True until the lock was opened, which marks the letter as read.</summary>
-    bool IsLocked => Letter.HasLock && playerdata.Mailbox(userMail)?.GetValueOrDefault(Id) != LetterState.Read;
+    bool IsLocked => Letter.HasLock && playerdata.Mailbox(mailbox)?.GetValueOrDefault(Id) != LetterState.Read;
 
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
     public void Reset(Letter mail, string mailbox, int folder)
     {
-        data15 = mail;
-        userMail = mailbox;
-        currenttype = folder;
+        Letter = mail;
+        this.mailbox = mailbox;
+        this.folder = folder;
         Object.Active = true;
         RefreshContent();
         scroll.ScrollToTop();
@@ -96,7 +95,7 @@ public sealed class MailInfo : Component
 
         SceneObject MakeCopy()
         {
-            var copy = new MailInfo { data15 = data15, userMail = userMail, currenttype = currenttype };
+            var copy = new MailInfo { Letter = Letter, mailbox = mailbox, folder = folder };
             copy.RefreshContent();
             return copy.Object.Find("sheet")!;
         }
@@ -106,7 +105,7 @@ public sealed class MailInfo : Component
 
     void ShowHead()
     {
-        var isSent = currenttype == BrowserMail.Sent;
+        var isSent = folder == BrowserMail.Sent;
         var other = I18N.Say(isSent ? Letter.geter : Letter.sender);
         var caption = MakeSoft(I18N.Say("^mail_titleKey"));
         txt_title.SetText($"<size=22>{caption}</size>{I18N.Say(Letter.title)}");

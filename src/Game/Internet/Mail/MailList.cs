@@ -21,10 +21,9 @@ public sealed class MailList : Component
     readonly Panel ground = new() { Radius = 8 };
     readonly Button button;
 
-    Letter data15 = null!;
-    Letter Letter => data15;
-    string ownerMailbox = "";
-    int mailType;
+    Letter Letter { get; set; } = null!;
+    string mailbox = "";
+    int folder;
 
     [Sample]
     static void Sample() => Windows.Open<BrowserMail>();
@@ -49,16 +48,16 @@ public sealed class MailList : Component
     public Action Clicked { get; set; } = () => { };
 
     /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
-    public int State => mailType == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(ownerMailbox)![Id];
+    public int State => folder == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(mailbox)![Id];
 
     /// <summary>Despite its name: fills this new row with a letter.</summary>
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
     public void ResetList(Letter letter, string mailbox, int folder)
     {
-        data15 = letter;
-        ownerMailbox = mailbox;
-        mailType = folder;
+        Letter = letter;
+        this.mailbox = mailbox;
+        this.folder = folder;
         var other = I18N.Say(folder == BrowserMail.Sent ? letter.geter : letter.sender);
         mailName.SetText(Shorten(SplitSender(other).Name));
         mailTitle.SetText(letter.title);

@@ -13,8 +13,7 @@ public sealed class WebNews : Component
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
     readonly SceneObject content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 });
-    ArticleRow data13 = null!;
-    ArticleRow Article => data13;
+    ArticleRow Article { get; set; } = null!;
     Publisher publisher = null!;
 
     /// <summary>True if nothing is beside the article, which is then wide and low.</summary>
@@ -40,7 +39,7 @@ public sealed class WebNews : Component
     /// <param name="address">Address of the page, which tells its publisher.</param>
     public void Init(ArticleRow article, string address)
     {
-        data13 = article;
+        Article = article;
         publisher = Publisher.ForAddress(address);
         FillArticle();
         content.At(0, 0, MainWidth, 0);
@@ -109,7 +108,7 @@ public sealed class WebNews : Component
 
         SceneObject MakeCopy()
         {
-            var copy = new WebNews { data13 = data13, publisher = publisher };
+            var copy = new WebNews { Article = Article, publisher = publisher };
             copy.FillArticle();
             var paper = new Panel { Color = publisher.Brand.Ground, Radius = 6 };
             var layout = new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 };

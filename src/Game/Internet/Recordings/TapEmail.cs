@@ -1,4 +1,5 @@
 using Engine;
+using TapeMachine = Game.MailListDialog;
 
 namespace Game;
 
@@ -11,7 +12,7 @@ public sealed class TapEmail : Component
     readonly float recordingLength;
     readonly Meter progress;
     readonly Text time;
-    MailListDialog? tapeMachine;
+    TapeMachine? tapeMachine;
 
     /// <param name="width">Width of the letter's text.</param>
     internal TapEmail(string recording, Palette brand, float width)
@@ -32,7 +33,7 @@ public sealed class TapEmail : Component
     }
 
     /// <summary>Plays the recording in the tape machine, which opens for it.</summary>
-    void PlayRadio() => tapeMachine = MailListDialog.Open(recording);
+    void PlayRadio() => tapeMachine = TapeMachine.Open(recording);
 
     /// <param name="share">Position in the recording, from 0 to 1.</param>
     void PlayFrom(float share)

@@ -9,8 +9,7 @@ public sealed partial class SocialBrowser : Component
 {
     const float WelcomeTime = 2, CallDelay = 3;
 
-    Account data14 = null!;
-    Account Owner => data14;
+    Account Owner { get; set; } = null!;
 
     /// <summary>True if the player is logged in as the owner.</summary>
     bool isowner;
@@ -23,7 +22,7 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Welcomes the owner, then opens the page.</summary>
     public void StartWelcome(Account account)
     {
-        data14 = account;
+        Owner = account;
         var greeting = ShowGreeting();
         Consequences.CloseQuestions(Owner.missionID);      // all questions about this page
         // Unlike a coroutine, a delayed call also runs while another tab is selected.
@@ -46,7 +45,7 @@ public sealed partial class SocialBrowser : Component
     {
         if (IsBuilt) return;
         isover = 1;     // the page is built
-        data14 = account;
+        Owner = account;
         this.isowner = isowner;
         CloseQuestion();
         Build();
@@ -123,14 +122,16 @@ public sealed partial class SocialBrowser : Component
         return replacements is [var replacement] ? replacement.Value.Replace(';', '*') : clue;
     }
 
+    /// <summary>Id of the clue in the owner's motto; "" if there is none.</summary>
+    string MottoClue => Clue.In(Owner.sign);
+
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>
     bool IsOnAir
     {
         get
         {
             const int liveShow = 9;
-            var mottoClue = Clue.Row(Clue.In(Owner.sign));
-            return mottoClue?.form == liveShow && !playerdata.iszhiboover;
+            return Clue.Row(MottoClue)?.form == liveShow && !playerdata.iszhiboover;
         }
     }
 
@@ -142,15 +143,17 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box.</summary>
     void GoToShow()
     {
-        var mottoClue = Clue.In(Owner.sign);
-        if (!Clue.IsOwned(mottoClue)) Clue.Give([mottoClue]);
+        if (!Clue.IsOwned(MottoClue)) Clue.Give([MottoClue]);
         Run(Go());
 
         Routine Go()
         {
-            yield return Until(() => Clue.IsOwned(mottoClue) && gameManager.homeScene?.CaseEvidence.IsFiling == false);
+            yield return Until(IsNoteFiled);
             new LiveStream().Start();
         }
+
+        // The note flies into the evidence box, which the show would cover.
+        bool IsNoteFiled() => Clue.IsOwned(MottoClue) && gameManager.homeScene?.CaseEvidence.IsFiling == false;
     }
 
     /// <summary>Opens the login page. An owner is logged out, and the page closed; a visitor can come back to it.</summary>

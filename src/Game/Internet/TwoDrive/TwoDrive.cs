@@ -2,6 +2,7 @@ using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
+using TapeMachine = Game.MailListDialog;
 
 namespace Game;
 
@@ -29,7 +30,7 @@ public sealed class TwoDrive : Component, IHasPages
     readonly Text time = OneLine("", Small, Brand.Soft, TextAlign.Right);
 
     /// <summary>The tape machine, while it is open with this recording.</summary>
-    MailListDialog? player { get => field.IfAlive(); set; }
+    TapeMachine? player { get => field.IfAlive(); set; }
 
     bool IsPlayerOpen => player is { IsClosing: false };
 
@@ -98,7 +99,7 @@ public sealed class TwoDrive : Component, IHasPages
             player!.Toggle();
             return;
         }
-        player = MailListDialog.Open(drive.Recording);
+        player = TapeMachine.Open(drive.Recording);
         player.Finished += () => Consequences.Do(drive.After);
     }
 

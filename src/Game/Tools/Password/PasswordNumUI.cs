@@ -7,12 +7,12 @@ namespace Game;
 /// <summary>The strip below the tubes: symbols that change until the run ends. Each character found stops one.</summary>
 sealed class PasswordNumUI : Component
 {
-    const string strings = "0123456789ABCDEFGHIJWXYZ";
+    const string symbols = "0123456789ABCDEFGHIJWXYZ";
     const float RollInterval = 0.07f;
 
-    readonly Text[] texts = [.. strings.Select(_ => OneLine("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
+    readonly Text[] texts = [.. symbols.Select(_ => OneLine("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
     readonly HashSet<int> found = [];
-    readonly PasswordLightUI lights = new(strings.Length);
+    readonly PasswordLightUI lights = new(symbols.Length);
 
     public PasswordNumUI()
     {
@@ -38,7 +38,8 @@ sealed class PasswordNumUI : Component
         foreach (var (i, text) in texts.Index())
         {
             if (found.Contains(i)) continue;
-            text.Content = strings[RandomSource.Shared.Next(strings.Length)].ToString();
+            var symbol = symbols[RandomSource.Shared.Next(symbols.Length)];
+            text.Content = symbol.ToString();
         }
     }
 

@@ -47,7 +47,7 @@ public sealed class PictureDialog : CustomDialog
         this.image = image;
         width = 1232;
         height = 660;
-        const float textWidth = Side - 12;      // beside the scroll bar
+        const float scrollBarWidth = 12, textWidth = Side - scrollBarWidth;
         const float roomWidth = PageWidth - Side - 3 * Edge;        // an edge on the left, between both parts, and on the right
         const float partHeight = PageHeight - 2 * Edge;
         picture = new SearchedPicture(image, Desk, room: new(roomWidth, partHeight), textWidth);

@@ -106,18 +106,19 @@ partial class ScanDialog
         HideAsk();
     }
 
-    /// <summary>Shows a picture that develops while the meter rises.</summary>
+    /// <summary>Shows a picture in the tray, below a cover that fades while it develops.</summary>
     void ShowPicture(string image)
     {
+        const float margin = 12, scrollBarWidth = 12;
         ClearTray();
         emptyTray.Active = false;
         analysisPanel.Active = true;
-        shownPicture = new SearchedPicture(image, Brand, room: new(Breadth - 24, Height - 24), textWidth: Side - 12);
-        lines.Add(Scroll(shownPicture.Lines, brand: Brand).Fill());
-        cover = Block(Brand.Sheet, 6);
-        shownPicture.Picture.Object.With(new PictureClick { Clicked = ShowClick });
-        shownPicture.Picture.WithChildren(cover.Fill());
+        var room = new Vector2(Breadth - 2 * margin, Height - 2 * margin);
+        shownPicture = new SearchedPicture(image, Brand, room, textWidth: Side - scrollBarWidth);
+        lines.Add(Scroll(shownPicture.Lines, brand: Brand).Fill());     // the descriptions of what is found, beside the tray
         pictureLayer.Add(shownPicture);
+        cover = Block(Brand.Sheet, 6);
+        shownPicture.Picture.WithChildren(cover.Fill()).Object.With(new PictureClick { Clicked = ShowClick });
         Tween.Run(cover, duration: 9, FadeCover).With(Eases.InOutQuad);
 
         void FadeCover(float progress)
