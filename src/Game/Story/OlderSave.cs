@@ -88,8 +88,14 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // No contest has begun. Another caller interrupts the player's phone talk with the contact
-        // `LastWord`. A player who has had that talk still gets the call of that other caller.
+        return AfterInterruptedTalk();      // it comes before the first of these contests
+    }
+
+    /// <summary>
+    /// One phone talk of the story is interrupted by another caller. Returns that caller's call if the player has had the talk.
+    /// </summary>
+    static IEnumerable<Consequence> AfterInterruptedTalk()
+    {
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
         return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }

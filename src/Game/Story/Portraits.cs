@@ -22,8 +22,8 @@ static class Portraits
             abnormal_ani = () => Frames(who, "6ani_"),
             wake_ani = () => Frames(who, "7ani_"),
         };
-        var place = van?.Object ?? image.Object;
-        place.With(face).Name = who;
+        var faceObject = van?.Object ?? image.Object;
+        faceObject.With(face).Name = who;
         Frames(who, "1_");      // loads them while the call opens, so that the first line needn't wait
         return face;
     }

@@ -333,15 +333,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         isLineRead = true;
     }
 
-    /// <summary>
-    /// False while replies are visible, or while the call waits for Van's console. When the console
-    /// types its reply to the player, the next line can already begin, but the call can't end yet.
-    /// </summary>
+    /// <summary>False while replies are visible, and while the call waits for Van's console.</summary>
     bool CanContinue()
     {
-        if (selectGroup.Object.Active || IsConsoleAsking) return false;
-        var isCallEndingNext = linesAhead.Count == 0;
-        return !isCallEndingNext || !IsConsoleReplying;
+        var isLastLine = linesAhead.Count == 0;
+        var mustWaitToEnd = isLastLine && IsConsoleReplying;        // another line could already begin meanwhile
+        return !selectGroup.Object.Active && !IsConsoleAsking && !mustWaitToEnd;
     }
 
     void StopFace()
