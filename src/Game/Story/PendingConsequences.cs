@@ -192,12 +192,11 @@ sealed class PendingConsequences(HomeScene home)
     public void Hold(Consequence entry) => held.Add(entry);
 
     /// <summary>True for an entry that has to begin again if the player quits before it is over.</summary>
-    static bool StaysInQueueUntilOver(Consequence entry) => entry.Kind switch
+    static bool StaysInQueueUntilOver(Consequence entry)
     {
-        ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result => true,
-        ConsequenceKind.Contest => Contest.Create(entry.Value) is { SurvivesLeaving: true },
-        _ => false,
-    };
+        if (entry.Kind == ConsequenceKind.Contest) return Contest.Create(entry.Value) is { SurvivesLeaving: true };
+        return entry.Kind is ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result;
+    }
 
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
     public void DeliverClues() => LetHappen(QueuedClues);

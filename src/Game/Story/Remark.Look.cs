@@ -106,7 +106,7 @@ partial class Remark
         if (best.IsFree) lastFree = Clock.Now;
         var mayCoverSomething = Clock.Now - lastFree > MaxHiddenSeconds;
         if (best.IsFree) MoveTo(best);
-        else if (!mayCoverSomething) MoveTo(place: null);
+        else if (!mayCoverSomething) MoveTo(place: null);       // hides the card
         else if (!IsVisible) MoveTo(best);      // a card that is visible stays where it is
     }
 

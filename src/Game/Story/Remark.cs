@@ -154,22 +154,22 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>
-    /// Interrupts the remark. It stays in the queue, and is dropped later if it is outdated. If its
-    /// last line has just been heard, and only stays on the card to be read, the remark ends instead.
+    /// Interrupts the remark, which says the rest when the player has time, or is dropped if it is
+    /// outdated by then. If all lines were heard, and the last one only stays to be read, the remark ends instead.
     /// </summary>
     internal void Interrupt()
     {
         var isLineHeard = line is not null && Clock.Now >= lineEnd;
         if (isLineHeard) playerdata.seen.Add(line!.Text);
-        var isLastLine = nextIndex == talk.Lines.Length;
-        if (isLineHeard && isLastLine)
+        var isAllHeard = isLineHeard && nextIndex == talk.Lines.Length;
+        if (isAllHeard)
         {
             Finish();
             return;
         }
         StopVoice();
         FadeOut();
-        Home.PendingConsequences.LetHappen(pendingCall);        // says the rest when the player has time
+        Home.PendingConsequences.LetHappen(pendingCall);        // starts the same remark again later
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>
