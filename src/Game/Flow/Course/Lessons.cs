@@ -142,25 +142,25 @@ static class Lessons
     }
 
     /// <summary>Makes an explanation. It waits until the object itself is in front, because it darkens the rest.</summary>
-    static LessonStep Explain(string text, Func<Spot?> where)
+    static LessonStep Explain(string text, Func<Spot?> findSpot) => new(() => findSpot()?.WithText(text))
     {
-        return new(() => where()?.WithText(text)) { CanShow = IsInFrontAlready, Text = text };
-
-        // A spot on the way there has a text of its own, such as "Close this window."
-        bool IsInFrontAlready() => where() is { Text: "" };
-    }
+        Text = text,
+        // A spot that only leads to the object has a text of its own, such as "Close this window."
+        CanShow = () => findSpot() is { Text: "" },
+    };
 
     /// <summary>Makes an instruction, which stays until the player has done it or the next lesson begins.</summary>
-    static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
+    static LessonStep Instruct(Func<Spot?> findSpot, Func<bool>? until = null) => new(findSpot, until ?? (() => false));
 
     /// <summary>Makes an explanation with a drawing, for a tool that appears for the first time.</summary>
-    static LessonStep Introduce(string number, Func<SceneObject?> what)
+    static LessonStep Introduce(string number, Func<SceneObject?> findTool)
     {
         var text = "^c0_guide" + number;
-        return new(FindTool) { CanShow = IsToolInFront, Text = text };
-
-        Spot? FindTool() => what() is { } tool ? new(tool, text, Picture: "guide" + number) : null;
-        bool IsToolInFront() => what() is { ActiveInTree: true } tool && IsInFront(tool);
+        return new(() => findTool() is { } tool ? new(tool, text, Picture: "guide" + number) : null)
+        {
+            Text = text,
+            CanShow = () => findTool() is { ActiveInTree: true } tool && IsInFront(tool),
+        };
     }
 
     static LessonStep DoOnce(Action act) => new(() => null) { Action = act };
@@ -216,11 +216,11 @@ static class Lessons
     }
 
     /// <summary>Points at a part of the profile page, or at the way back to it.</summary>
-    static Spot? OnProfilePage(Func<SceneObject, SceneObject?> what) => ProfilePage switch
+    static Spot? OnProfilePage(Func<SceneObject, SceneObject?> findPart) => ProfilePage switch
     {
         null => SpotToSearch(),
         { isactive: false } tab => InWindow(Browser, tab, "^course_back"),
-        { } tab => InWindow(Browser, what(tab.Page)),
+        { } tab => InWindow(Browser, findPart(tab.Page)),
     };
 
     /// <summary>The real name on the profile page, once the player can see it and before it is pressed.</summary>

@@ -22,25 +22,25 @@ static class Spots
     public static Spot Goals() => new(Home.goalDialog.Object.Find("content")!);
 
     /// <summary>Points at an object in a tool's window, or at the tool's button in the dock if the window is hidden.</summary>
-    public static Spot? InWindow(int tool, SceneObject? what, string text = "")
+    public static Spot? InWindow(int tool, SceneObject? target, string text = "")
     {
-        if (what is null) return null;
-        var isHidden = IsInDock(what) || FindCover(what) is not null;
-        return isHidden ? Tool(tool, "^course_back") : new(what, text);
+        if (target is null) return null;
+        var isHidden = IsInDock(target) || FindCover(target) is not null;
+        return isHidden ? Tool(tool, "^course_back") : new(target, text);
     }
 
     /// <summary>Points at an object in a window, or at the button that closes the window in front of it.</summary>
-    public static Spot? InWindow(SceneObject? what, string text = "")
+    public static Spot? InWindow(SceneObject? target, string text = "")
     {
-        if (what is null) return null;
-        return FindCover(what) is { } close ? new(close, "^course_close") : new(what, text);
+        if (target is null) return null;
+        return FindCover(target) is { } closeButton ? new(closeButton, "^course_close") : new(target, text);
     }
 
     /// <summary>True if the object's window is minimised in the dock.</summary>
-    static bool IsInDock(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
+    static bool IsInDock(SceneObject target) => target.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
 
-    public static bool IsInFront(SceneObject what) =>
-        what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
+    public static bool IsInFront(SceneObject target) =>
+        target.GetAbove<CustomDialog>() is null || !IsInDock(target) && FindCover(target) is null;
 
     /// <summary>Finds the button that closes the window or evidence box in front of the object; null for none.</summary>
     static SceneObject? FindCover(SceneObject target)
@@ -101,19 +101,19 @@ static class Spots
     public static SceneObject? FindVisible(SceneObject? window, string name) =>
         window?.Find(name) is { ActiveInTree: true } part ? part : null;
 
-    public static bool IsInView(SceneObject? what) => what is not null && !VisibleRect(what).IsEmpty;
+    public static bool IsInView(SceneObject? target) => target is not null && !VisibleRect(target).IsEmpty;
 
     /// <summary>The part of an object that no list or page clips, in pixels. Empty if too little of it is visible.</summary>
-    public static SKRect VisibleRect(SceneObject what)
+    public static SKRect VisibleRect(SceneObject target)
     {
-        var rect = what.ScreenRect;
-        foreach (var parent in what.Ancestors())
+        var rect = target.ScreenRect;
+        foreach (var parent in target.Ancestors())
         {
             if (parent.ClipRadius is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
             if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
         }
         const float enoughHeight = 60;      // of a tall object this much is enough, even if it is less than half
-        var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < enoughHeight;
+        var isMostlyHidden = rect.Height < target.ScreenRect.Height * 0.5f && rect.Height < enoughHeight;
         return isMostlyHidden ? SKRect.Empty : rect;
     }
 }
