@@ -61,14 +61,14 @@ partial class SavePanel
     void ShowPurpose()
     {
         SetTextsForPurpose();
-        card.Folder.SetText(purpose == Load ? LoadFolder : SaveFolder);
+        card.FolderLabel.SetText(purpose == Load ? LoadFolder : SaveFolder);
         var canWrite = purpose != Load;
         newSaveRow.Object.Active = canWrite;
         var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
         if (canWrite && hasNoSaves) card.Object.Height = EmptyHeight;       // the card grows when the first save is written
         if (purpose != ChapterEnd) return;
         // In the story the player's computer is off by then, so a folder on it would look wrong.
-        card.Folder.Object.Active = false;
+        card.FolderLabel.Object.Active = false;
         shade.Color = SKColors.Black.WithAlpha(70);     // the city behind the panel stays visible
     }
 

@@ -92,16 +92,16 @@ public sealed partial class SavePanel : Component, IKey
         if (saveManager.CreateNewSave(playerdata.nickname) is { } name) ShowSaved(Add(name, playerdata));
     }
 
+    /// <summary>Replaces the selected save by a new one, in a file with another name.</summary>
     void Overwrite()
     {
-        var row = selectedRow!;
-        // If writing fails, SaveManualPlayerData tells the player, and the old save remains.
-        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;
-        // The new save has a file of its own, and the old one should be gone.
-        var isOldDeleted = !SaveManager.HasSave(row.path);
-        if (isOldDeleted) row.Object.Destroy();
+        var oldRow = selectedRow!;
+        var newName = saveManager.SaveManualPlayerData(oldRow.path);     // writes the new file, then deletes the old one
+        if (newName is null) return;        // writing has failed, and the player was told
+        var isOldDeleted = !SaveManager.HasSave(oldRow.path);
+        if (isOldDeleted) oldRow.Object.Destroy();
         else Tippanel.Show("^error_save_stays");
-        ShowSaved(Add(name, playerdata));
+        ShowSaved(Add(newName, playerdata));
     }
 
     /// <summary>Moves the written save to the top, and shows the progress of writing.</summary>
@@ -129,10 +129,9 @@ public sealed partial class SavePanel : Component, IKey
             return;
         }
         row.Object.Destroy();
-        // Below the last save, null selects the row that writes a new one. The panel for loading has no such row.
-        var next = rowBelow;
-        if (purpose == Load) next ??= Rows.LastOrDefault();
-        Select(next);
+        var hasNewSaveRow = purpose != Load;
+        if (rowBelow is null && hasNewSaveRow) SelectNewSaveRow();
+        else Select(rowBelow ?? Rows.LastOrDefault());
     }
 
     bool IKey.Takes(Key key) => true;
@@ -153,7 +152,7 @@ public sealed partial class SavePanel : Component, IKey
     void MoveSelection(int by)
     {
         List<SaveItem?> all = [.. Rows];
-        if (purpose != Load) all.Insert(0, null);      // the row that writes a new save
+        if (purpose != Load) all.Insert(0, null);      // stands for the row that writes a new save
         if (all.Count == 0) return;
         var next = all.IndexOf(selectedRow) + by;
         Select(all[Math.Clamp(next, 0, all.Count - 1)]);
