@@ -21,11 +21,12 @@ public sealed class ExitQuestions : Component
         quitQuestion.confirmCallback = Quit;
     }
 
-    /// <summary>Asks whether to return to the title.</summary>
-    public void BakMainBtn() => titleQuestion.Show(SaveAndMakeQuestion("^menu_main"));
+    internal void AskToReturnToTitle() => titleQuestion.Show(SaveAndMakeQuestion("^menu_main"));
+    internal void AskToQuit() => quitQuestion.Show(SaveAndMakeQuestion("^menu_quit"));
 
-    /// <summary>Asks whether to quit the game.</summary>
-    public void OutGameBtn() => quitQuestion.Show(SaveAndMakeQuestion("^menu_quit"));
+    // The same by their old names.
+    public void BakMainBtn() => AskToReturnToTitle();
+    public void OutGameBtn() => AskToQuit();
 
     /// <summary>Saves, and returns the question. It also says if saving has failed, or if something would start over.</summary>
     /// <param name="action">Start of the question's key.</param>

@@ -8,7 +8,7 @@ public sealed class PausePanel : Component, IKey
 {
     const float MenuWidth = 820;
 
-    readonly ExitQuestions exits = new();
+    readonly ExitQuestions exitQuestions = new();
     readonly Button backButton;
 
     static SaveManager saveManager => gameManager.saveManager;
@@ -36,8 +36,8 @@ public sealed class PausePanel : Component, IKey
             MakeSaveButton(),
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuButton("^menu_settings", saveManager.ShowSettingPanel),
-            MenuButton("^menu_main", exits.BakMainBtn),
-            MenuButton("^menu_quit", exits.OutGameBtn));
+            MenuButton("^menu_main", exitQuestions.AskToReturnToTitle),
+            MenuButton("^menu_quit", exitQuestions.AskToQuit));
         var background = Block(Ground).WithChildren(Rule().AlongRight(width: 1));
 
         Object.Alpha = 0;
@@ -48,7 +48,7 @@ public sealed class PausePanel : Component, IKey
                 ChapterTitle(chapter.Row.event_title).FromTopLeft(left, 252, 900, 84),
                 menu.FromTopLeft(left, 400, 520, 0)),
             GameManager.Version().FromBottomLeft(left, 40, 400, 24),
-            exits);
+            exitQuestions);
     }
 
     /// <summary>Makes the entry for saving. In the tutorial it only says that the game saves by itself.</summary>

@@ -20,8 +20,8 @@ public sealed class Setting : Component, IKey
     readonly VolumeSlider musicSlider, soundSlider;
     readonly Toggle fullScreenToggle, windowToggle, underlineToggle, noUnderlineToggle;
     readonly SceneObject card;
-    readonly SettingTipConfirm tipWindow;
-    readonly ExitQuestions exits = new();
+    readonly SettingTipConfirm underlineQuestion;
+    readonly ExitQuestions exitQuestions = new();
 
     (int Width, int Height) choiceResolution;
     bool isClosing;     // true while the panel fades out
@@ -42,14 +42,13 @@ public sealed class Setting : Component, IKey
         (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
         windowToggle.Changed += _ => Refresh();
         underlineToggle.Changed += OnUnderliningChanged;
-        // The question turns underlining on before it calls this, so OnUnderliningChanged doesn't ask again.
-        tipWindow = new(onAgreed: () => underlineToggle.On = true);
+        underlineQuestion = new(onAgreed: () => underlineToggle.SetSilently(true));
 
         card = MakeCard();
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).WithChildren(
             card.At(0, 0, 920, 660),
-            tipWindow.Hide(),
-            exits);
+            underlineQuestion.Hide(),
+            exitQuestions);
     }
 
     SceneObject MakeCard()
@@ -63,8 +62,8 @@ public sealed class Setting : Component, IKey
             MakeRow("^setting_sound", soundSlider),
             MakeRow("^setting_tips", PlacePair(underlineToggle, noUnderlineToggle)));
         var exitButtons = Row(12,
-            Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52),
-            Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52));
+            Button("^menu_main", exitQuestions.AskToReturnToTitle).Name("bakMainBtn").At(0, 0, 200, 52),
+            Button("^menu_quit", exitQuestions.AskToQuit).Name("outGameBtn").At(0, 0, 140, 52));
         return Card(shadow: 28).WithChildren(
             title.AlongTop(top: 36, height: 40, sides: 56),
             rows.Fill(left: 56, top: 100, right: 56, bottom: 120),
@@ -200,14 +199,15 @@ public sealed class Setting : Component, IKey
         gameManager.soundManager.SetSoundVoice(volume);
     }
 
-    /// <summary>Asks before underlining is turned on, because it takes away some of the search.</summary>
+    /// <summary>Turns underlining off, or asks before it is turned on, because it takes away some of the search.</summary>
     void OnUnderliningChanged(bool on)
     {
-        if (!on) gameManager.IsShowRedTip = false;
-        else if (!gameManager.UnderlinesClues)
+        if (!on)
         {
-            noUnderlineToggle.On = true;        // puts the choice back until the player has confirmed
-            tipWindow.Object.Active = true;
+            gameManager.IsShowRedTip = false;
+            return;
         }
+        noUnderlineToggle.On = true;        // puts the choice back until the player has confirmed
+        underlineQuestion.Object.Active = true;
     }
 }

@@ -9,7 +9,7 @@ public sealed class LoginPanel : Component
 {
     const float LinkSize = 48, LinkGap = 8;
 
-    readonly ExitQuestions exits = new();
+    readonly ExitQuestions exitQuestions = new();
     readonly DeleteWindow replayQuestion = Confirm(yes: "^chapter_start", no: "^btn_cancel");
     readonly Button continueButton, saveButton, chaptersButton;
     readonly Text playerLabel = OneLine("", Small, Soft);
@@ -35,12 +35,12 @@ public sealed class LoginPanel : Component
             chaptersButton,
             MenuButton("^menu_settings", saveManager.ShowSettingPanel),
             MenuButton("^menu_notice", loginCanvas.ShowNotice),
-            MenuButton("^menu_quit", exits.OutGameBtn));
+            MenuButton("^menu_quit", exitQuestions.AskToQuit));
         this.Fill().WithChildren(
             links.FromBottomRight(40, 32, 0, 48),
             GameManager.Version().FromBottomLeft(TextLeft, 40, 400, 24),
             TextArea(menu.FromTopLeft(TextLeft, 416, 520, 0)),
-            exits,
+            exitQuestions,
             replayQuestion);
     }
 
