@@ -56,7 +56,7 @@ public sealed class EventCanvas : Component
 
     protected override void Created()
     {
-        if (Chapter.HasTask) ShowHomeScene();
+        if (Chapter.HasTask) ShowHomeScene();       // the player returns to a case, without the card
     }
 
     protected override void Started()

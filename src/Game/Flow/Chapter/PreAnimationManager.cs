@@ -18,7 +18,7 @@ public sealed class PreAnimationManager : Component
 
     protected override void Created()
     {
-        GameManager.EnsureLoaded().player.OpenLevel();
+        GameManager.EnsureLoaded().player.OpenLevel();      // unlocks the chapter in the list of chapters
         gameManager.saveManager.SavePlayerData();
         var wasOnDesktop = Chapter.Reached >= StoryPoint.FirstCall;
         if (wasOnDesktop) ShowCard(canSkipTyping: true);

@@ -81,7 +81,7 @@ public sealed class SystemCloseDialog : Component, IKey
         }
     }
 
-    /// <summary>Shrinks the picture to a line, then to a point, which fades: like an old screen that is switched off.</summary>
+    /// <summary>Leaves only a line of light. It shrinks to a point, which fades, as on an old screen that goes off.</summary>
     Routine SwitchOff()
     {
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);

@@ -55,7 +55,7 @@ public sealed class ThanksPanel : Component, IKey
 
     void ReturnToTitle()
     {
-        gameManager.txt_studio.Object.Active = false;
+        gameManager.txt_studio.Object.Active = false;       // the title shows the studio's name again when it begins
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 }

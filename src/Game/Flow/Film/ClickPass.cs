@@ -58,12 +58,11 @@ public sealed class ClickPass : Component, IKey
     }
 
     /// <summary>Measures for how long a key or button has been held, and shows that on the button.</summary>
+    /// <param name="isPressed">True in the frame in which it goes down. Without that, the press began before the film.</param>
     void MeasureHolding(bool isPressed)
     {
-        var wasHolding = heldTime > 0;
-        // A press that began before the film doesn't count.
-        var isHolding = Stage.Current.Input.AnyHeld && (wasHolding || isPressed);
-        heldTime = isHolding ? heldTime + Clock.Delta : 0;
+        if (!Stage.Current.Input.AnyHeld) heldTime = 0;
+        else if (isPressed || heldTime > 0) heldTime += Clock.Delta;
         const float fullWidth = ButtonWidth - 2 * HoldBarMargin;
         holdBar.Width = Math.Min(1, heldTime / HoldTime) * fullWidth;
     }

@@ -109,7 +109,7 @@ public sealed class BeginingNewsPanel : Component
         yield return preparation;
         whiteLine.Active = false;
         window.Open();
-        foreach (var subtitle in window.zimus)
+        foreach (var subtitle in window.Subtitles)
         {
             ShowLine(subtitle, 0.2f);
             yield return LineTime;

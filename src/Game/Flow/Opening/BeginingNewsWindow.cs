@@ -14,17 +14,18 @@ public sealed class BeginingNewsWindow : Component
     readonly SceneObject scanLine = Block(Theme.Accent.WithAlpha(70));
 
     /// <summary>Keys of the subtitles.</summary>
-    public string[] zimus { get; }
+    internal string[] Subtitles { get; }
+    public string[] zimus => Subtitles;
 
     /// <param name="number">Number of the voice clip.</param>
-    /// <param name="lines">Start of the subtitles' keys, which are numbered from 01.</param>
-    public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
+    /// <param name="subtitleKey">Start of the subtitles' keys, which are numbered from 01.</param>
+    public BeginingNewsWindow(int number, string headline, string subtitleKey, params SceneObject[] picture)
     {
         voiceNumber = number;
-        zimus = [.. Enumerable.Range(1, SubtitleCount).Select(i => $"{lines}{i:00}")];
+        Subtitles = [.. Enumerable.Range(1, SubtitleCount).Select(i => $"{subtitleKey}{i:00}")];
         var title = OneLine(headline, 34, SKColors.White, font: "serif");
         Object.ClipChildren();
-        Object.Scale = new(1, 0);
+        Object.Scale = new(1, 0);       // flat, until Open unfolds the window
         Object.With(Block(SKColors.Black)).WithChildren(picture).WithChildren(
             Block(SKColors.Black.WithAlpha(190)).AlongBottom(height: HeadlineHeight),
             title.AlongBottom(height: HeadlineHeight, left: 32),

@@ -11,8 +11,8 @@ public sealed class BeginCanvas : Component, IClick
     readonly SceneObject logo = GameLogo.MakeLeftAligned(TextLeft);
     readonly SceneObject anywhereText = OneLine("^prologue_start", 26, Ink);
     readonly SceneObject tipButton;
-    readonly DeleteWindow alertGroup = Confirm("^age_text", "^btn_ok", no: null);
-    bool iscanclick;
+    readonly DeleteWindow ageNotice = Confirm("^age_text", "^btn_ok", no: null);
+    bool canOpenMenu;
 
     /// <summary>True if the prologue was skipped. Its music is cut off then, so the title starts its own.</summary>
     public bool isjump;
@@ -20,15 +20,15 @@ public sealed class BeginCanvas : Component, IClick
     [Template("Canvas/Canvas09"), Sample(After = 7)]
     BeginCanvas()
     {
-        alertGroup.confirmCallback = alertGroup.Hide;
-        tipButton = Button("^age_tip", alertGroup.Show);
+        ageNotice.confirmCallback = ageNotice.Hide;
+        tipButton = Button("^age_tip", ageNotice.Show);
         foreach (var part in new[] { logo, anywhereText, tipButton }) part.Alpha = 0;
         Object.Fill().With(new Area()).With(new MenuSounds()).WithChildren(
             city,
             MakeShade(),
             TextArea(logo, anywhereText.FromTopLeft(TextLeft, 424, 600, 40)),
             tipButton.Name("tipButton").FromBottomRight(40, 40, 72, 48),
-            alertGroup);
+            ageNotice);
     }
 
     protected override void Created()
@@ -58,7 +58,7 @@ public sealed class BeginCanvas : Component, IClick
         yield return logo.FadeTo(1, 1.6f);
         // The menu needs the tables.
         yield return Until(() => gameManager.dataManager.IsReady);
-        iscanclick = true;
+        canOpenMenu = true;
         yield return anywhereText.FadeTo(1, 0.38f).With(Eases.Linear);
         anywhereText.Oscillate(1, 0.45f, 1.4f, (o, alpha) => o.Alpha = alpha);
     }
@@ -71,7 +71,7 @@ public sealed class BeginCanvas : Component, IClick
 
     protected override void Frame()
     {
-        if (Stage.Current.Input.Keys.Count > 0 && !alertGroup.Object.Active) OpenMenuIfReady();
+        if (Stage.Current.Input.Keys.Count > 0 && !ageNotice.Object.Active) OpenMenuIfReady();
     }
 
     void IClick.Click(PointerEvent e) => OpenMenuIfReady();
@@ -79,8 +79,8 @@ public sealed class BeginCanvas : Component, IClick
     /// <summary>Opens the menu, unless the title is still appearing.</summary>
     void OpenMenuIfReady()
     {
-        if (!iscanclick) return;
-        iscanclick = false;
+        if (!canOpenMenu) return;
+        canOpenMenu = false;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         OpenMenu();
     }

@@ -7,7 +7,7 @@ public sealed class StartAniManager : Component
 {
     const string TitleCanvas = "Canvas09", SeenPreference = "seen_prologue";
 
-    SceneObject? crtCanvas = Templates.Create("Canvas/warning", parent: null);
+    SceneObject? currentCanvas = Templates.Create("Canvas/warning", parent: null);
     readonly CameraFilters filters = new();
     Coroutine? sceneChange;
     bool isOver;
@@ -31,7 +31,7 @@ public sealed class StartAniManager : Component
     StartAniManager()
     {
         clickPass = ClickPass.Make(Skip, anyPressSkips: WasSeen);
-        this.Fill().WithChildren(crtCanvas!);
+        this.Fill().WithChildren(currentCanvas!);
     }
 
     void Skip() => ChangeScene(TitleCanvas, isjump: true);
@@ -65,10 +65,10 @@ public sealed class StartAniManager : Component
         {
             yield return GameManager.CurtainTime;
             gameManager.soundManager.Stop();        // a canvas may loop a sound
-            crtCanvas?.Destroy();
-            crtCanvas = Templates.Create("Canvas/" + sceneName, Object);
+            currentCanvas?.Destroy();
+            currentCanvas = Templates.Create("Canvas/" + sceneName, Object);
             filters.StartScene(isTitle: isOver);
-            if (crtCanvas?.Get<BeginCanvas>() is not { } title) yield break;
+            if (currentCanvas?.Get<BeginCanvas>() is not { } title) yield break;
             title.isjump = isjump;
             Preferences.Set(SeenPreference, 1);
         }

@@ -31,7 +31,7 @@ public sealed class ListJieSuan : Component
         var hungPrint = MissionResult.HangPhotograph(print);
         hungPrint.Active = goal.content != "";
         var title = Paragraph(goal.title, 24, bold: true, spacing: 1.2f);
-        Object.Alpha = 0;
+        Object.Alpha = 0;       // until the question's turn comes
         Object.With(new LayoutGroup { Stretches = true, Spacing = 8 });
         this.Name("list_jiesuan").WithChildren(
             hungPrint.At(0, 0, 0, PictureHeight),
@@ -60,7 +60,7 @@ public sealed class ListJieSuan : Component
         var clues = goal.clue.Split(';');
         for (var i = 0; i < lines.Length; i++)
         {
-            var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);
+            var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);     // "0" stands for none
             var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
             yield return MakeLine(I18N.Say(lines[i]), phrase, isKnown);
         }

@@ -201,9 +201,10 @@ partial class MissionResult
     protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
     protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
 
+    /// <summary>Places the findings below the longest answer, and makes the sheet high enough for them.</summary>
     void PlaceFindings()
     {
-        Stage.Current.Arrange();
+        Stage.Current.Arrange();        // measures the texts
         var answersBottom = questions.Select(BottomOf).DefaultIfEmpty().Max();
         findings.Y = -answersBottom - FindingsGap;
         var tallestText = findingTexts.Select(text => text.Height).DefaultIfEmpty().Max();

@@ -13,7 +13,7 @@ public sealed partial class MissionResult : Component, IKey
 
     protected override void Created()
     {
-        playerdata.isCourseOver = 1;
+        playerdata.isCourseOver = 1;        // after any chapter, the tutorial counts as played
         chapter.SaveRecord();
         var hasReadWithoutLines = playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining;
         if (chapter.OffersToUnderline && hasReadWithoutLines) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
