@@ -75,8 +75,7 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        // When the questions have slid out, the evidence box has closed, too, and the dock shows its button again.
-        goalDialog.HidePanel(then: Dock.ShowEvidenceButton);
+        goalDialog.HidePanel();
         CaseEvidence.HideAll();
     }
 
@@ -85,7 +84,7 @@ partial class HomeScene
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
-        goalDialog.ShowPanel(then: Dock.ShowEvidenceButton);
+        goalDialog.ShowPanel();
         ArePanelsHidden = false;
         LiveEvidence?.HideAll();
     }

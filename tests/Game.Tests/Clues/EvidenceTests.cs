@@ -43,6 +43,22 @@ public class EvidenceTests
         Assert.Equal(2, Box.alltablist.Count);
     }
 
+    /// <summary>Also when a contest ends, and the desktop's panels come back.</summary>
+    [Fact]
+    public void The_dock_hides_the_button_of_the_evidence_box_while_the_box_is_open()
+    {
+        using var robot = Open([]);
+        var contest = new SceneObject("contest").With(new Takeover { HidesDesk = true });
+        Home.Object.Add(contest);
+        robot.Wait(1).Click("tool6").Wait(1);
+        contest.Destroy();
+        robot.Wait(2);
+        Assert.True(Box.IsOpen);
+        Assert.Null(robot.Find("tool6"));
+        Box.Hide();
+        robot.Wait(1).See("tool6");
+    }
+
     /// <summary>Also the second of two clues, whose note appears a second later.</summary>
     [Fact]
     public void Clues_are_saved_the_moment_they_are_taken()

@@ -120,12 +120,12 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Questions that are still open.</summary>
     internal GoalItem[] Unanswered => [.. questions.Values.Where(question => !question.IsComplete)];
 
-    public void ShowPanel(Action? then = null) => SlideTo(0, then);
-    public void HidePanel(Action? then = null) => SlideTo(HiddenX, then);
+    public void ShowPanel() => SlideTo(0);
+    public void HidePanel() => SlideTo(HiddenX);
 
-    void SlideTo(float x, Action? then)
+    void SlideTo(float x)
     {
         content.KillTweens();
-        content.MoveXTo(x, SlideTime).Then(() => then?.Invoke());
+        content.MoveXTo(x, SlideTime);
     }
 }
