@@ -52,7 +52,7 @@ sealed class ReasonPic : Component
         if (isClosing) return;
         Object.Interactable = false;
         playerdata.OpenReport(report.Number);       // marks it as read
-        Home.goalDialog.AddNewReports();
+        Home.QuestionPanel.AddNewReports();
         gameManager.saveManager.SavePlayerData();
         closed();     // shows the tick of a read report, so it comes after the mark
         paper.ScaleTo(SmallScale, FadeTime);

@@ -175,6 +175,11 @@ public sealed class PlayerData
     /// <summary>True if clues were underlined at some time in the chapter.</summary>
     [JsonIgnore] public bool HasUsedUnderlining { get => isfixredline; set => isfixredline = value; }
 
+    /// <summary>True once the first clue of the chapter has been filed.</summary>
+    [JsonIgnore] public bool HasFiledClue { get => isstartgetemailitem != 0; set => isstartgetemailitem = value ? 1 : 0; }
+
+    [JsonIgnore] public bool CanHandIn { get => isovertask; set => isovertask = value; }
+
     /// <summary>True if there is progress that the player would miss.</summary>
     [JsonIgnore] public bool HasProgress => eventid > 1 || Chapter.ReachedBy(this) == StoryPoint.Case;
 

@@ -123,12 +123,12 @@ public sealed class ReasoningManager : Component
         {
             var isTalking = Home.WindowHoldsCalls;      // the player looks at that window
             var evidenceBox = Home.Evidence;        // covers the questions while it is open or sliding out
-            var isEvidenceHidden = !evidenceBox.isshow && evidenceBox.VisibleWidth == 0;
+            var isEvidenceHidden = !evidenceBox.IsOpenedByPlayer && evidenceBox.VisibleWidth == 0;
             return isEvidenceHidden && !isTalking && !Home.IsTakenOver;
         }
     }
 
-    static GoalItem? QuestionOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
+    static GoalItem? QuestionOf(Board board) => Home.QuestionPanel.Questions.GetValueOrDefault(board.Goal);
 
     /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
     internal Board? BoardLeadingTo(string clue)

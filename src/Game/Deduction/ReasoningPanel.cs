@@ -136,7 +136,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return closingLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == closingLight;        // only the light remains, and fades
         gameManager.soundManager.Stop();
-        Home.goalDialog.CompeleteOneItem(board.Goal);
+        Home.QuestionPanel.RefreshQuestion(board.Goal);
         yield return Close(1.2f);
     }
 

@@ -39,8 +39,9 @@ sealed class ContentMap
     public ContentMap(params SceneObject?[] except)
     {
         this.except = except;
-        var lastColumn = Column(halfScreen.X);
-        var lastRow = Row(halfScreen.Y);
+        var lowerRightCorner = halfScreen;      // positions count from the middle of the screen
+        var lastColumn = Column(lowerRightCorner.X);
+        var lastRow = Row(lowerRightCorner.Y);
         cells = new float[lastColumn + 1, lastRow + 1];
         WeighCells();
         SumUp();
@@ -52,6 +53,7 @@ sealed class ContentMap
     /// </summary>
     void SumUp()
     {
+        // Column 0 and row 0 are empty, so that each cell of the screen has one to its left and one above it.
         for (var x = 1; x < cells.GetLength(0); x++)
         {
             for (var y = 1; y < cells.GetLength(1); y++)
@@ -138,8 +140,10 @@ sealed class ContentMap
 
     static bool IsWithin(SceneObject o, SKSize size) => o.Width <= size.Width && o.Height <= size.Height;
 
-    // x and y count from the middle of the screen, to the right and down.
+    /// <summary>Index of the column of cells at this distance to the right of the screen's middle.</summary>
     int Column(float x) => CellAt(x + halfScreen.X, screenLength: 2 * halfScreen.X);
+
+    /// <summary>Index of the row of cells at this distance below the screen's middle.</summary>
     int Row(float y) => CellAt(y + halfScreen.Y, screenLength: 2 * halfScreen.Y);
 
     /// <summary>
@@ -153,11 +157,13 @@ sealed class ContentMap
     /// <param name="middle">From the middle of the screen; y counts upwards.</param>
     public float AmountUnder(Vector2 middle, Vector2 size)
     {
+        var middleDown = -middle.Y;         // rows count downwards
         var lastColumn = Column(middle.X + size.X / 2);
-        var lastRow = Row(-middle.Y + size.Y / 2);
+        var lastRow = Row(middleDown + size.Y / 2);
         var columnBefore = Column(middle.X - size.X / 2) - 1;
-        var rowBefore = Row(-middle.Y - size.Y / 2) - 1;
-        // Each cell has the sum from the upper left corner, so what lies to the left and above is subtracted.
+        var rowBefore = Row(middleDown - size.Y / 2) - 1;
+        // Each cell has the sum of all cells from the upper left corner of the screen to itself.
+        // What lies to the left and above is subtracted; the part that is in both is then added again.
         return cells[lastColumn, lastRow] - cells[columnBefore, lastRow]
             - cells[lastColumn, rowBefore] + cells[columnBefore, rowBefore];
     }

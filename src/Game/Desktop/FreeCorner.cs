@@ -91,21 +91,27 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     }
 
     /// <summary>Offsets from a corner in steps to the middle of the screen.</summary>
+    /// <param name="corner">x is 0 for the left edge and 1 for the right; y is 0 for the lower edge and 1 for the upper.</param>
+    /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
     IEnumerable<Vector2> OffsetsFrom(Vector2 corner, float takenAtBottom)
     {
-        var inwards = Vector2.One - 2 * corner;       // 1 or -1 for each axis
+        var inwards = new Vector2(corner.X == 0 ? 1 : -1, corner.Y == 0 ? 1 : -1);
         var nearest = MarginsAt(corner, takenAtBottom);
         var farthest = (screen - size) / 2;
         for (var x = nearest.X; x <= farthest.X; x += Step)
             for (var y = nearest.Y; y <= farthest.Y; y += Step) yield return new Vector2(x, y) * inwards;
     }
 
-    /// <summary>The smallest distances from the edges at this corner. They leave the dock and the bar free.</summary>
+    /// <summary>
+    /// The smallest distances from the edges at this corner. They leave the dock
+    /// at the left edge free, the bar at the upper edge, and what is taken at the lower one.
+    /// </summary>
     static Vector2 MarginsAt(Vector2 corner, float takenAtBottom)
     {
-        var takenBeside = corner.X == 0 ? HomeScene.DockWidth : 0;
-        var takenAlongEdge = corner.Y == 0 ? takenAtBottom : HomeScene.BarHeight;
-        return new(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
+        bool isAtLeft = corner.X == 0, isAtBottom = corner.Y == 0;
+        var takenAtSide = isAtLeft ? HomeScene.DockWidth : 0;
+        var takenAboveOrBelow = isAtBottom ? takenAtBottom : HomeScene.BarHeight;
+        return new(ScreenMargin + takenAtSide, ScreenMargin + takenAboveOrBelow);
     }
 
     /// <summary>Remembers this place if it is the cheapest so far.</summary>
@@ -127,15 +133,21 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// </summary>
     float CoverCost(Vector2 center, float coveredContent)
     {
-        // Distances from the left and upper edges of the screen. The center counts from the middle, and upwards.
-        var left = screen.X / 2 + center.X - size.X / 2;
-        var top = screen.Y / 2 - center.Y - size.Y / 2;
-        var area = InPixels(left, top, size.X, size.Y);
+        var area = CardAreaAt(center);
         var cost = coveredContent;
         if (area.IntersectsWith(frontWindow)) cost += InUseCost;
         if (area.IntersectsWith(evidenceBox)) cost += InUseCost;
         if (Array.Exists(clocks, area.IntersectsWith)) cost += ClockCost;
         return cost;
+    }
+
+    /// <summary>The card's rectangle on the screen, in pixels.</summary>
+    /// <param name="center">Counts from the middle of the screen, and upwards.</param>
+    SKRect CardAreaAt(Vector2 center)
+    {
+        var left = screen.X / 2 + center.X - size.X / 2;
+        var top = screen.Y / 2 - center.Y - size.Y / 2;
+        return InPixels(left, top, size.X, size.Y);
     }
 
     /// <summary>The place of the evidence box on the screen; empty while it is closed.</summary>

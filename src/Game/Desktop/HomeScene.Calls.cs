@@ -163,7 +163,7 @@ partial class HomeScene
     {
         get
         {
-            var isReading = IsReadingMail || mailTip.IsSwitching;       // or the letter is just opening
+            var isReading = IsReadingMail || LetterNotice.IsSwitching;       // or the letter is just opening
             var isHandling = Input.AnyHeld || Evidence.IsFiling;
             return Remark is null && !isReading && !isHandling;
         }
@@ -201,17 +201,15 @@ partial class HomeScene
         while (true)
         {
             var next = Array.Find(PendingCalls, mustBeHeard);
-            var canGoOn = next is not null && !IsTakenOver;
-            if (!canGoOn && !IsBusy()) yield break;
-            if (next is not null)
-            {
-                CloseConversations();       // the player may have begun one during the last call
-                if (!IsBusy()) StartCall(next);
-            }
+            var isNoneLeft = next is null;
+            var hasOtherBegun = IsTakenOver;        // once the last call is over, this can only be a film or a contest
+            if (IsLastCallOver() && (isNoneLeft || hasOtherBegun)) yield break;
+            if (next is not null) CloseConversations();     // the player may have begun one during the last call
+            if (next is not null && IsLastCallOver()) StartCall(next);
             yield return null;      // looks again in the next frame
         }
 
-        bool IsBusy() => IsCallOpen || Evidence.IsFiling;       // a call can bring clues, which are filed first
+        bool IsLastCallOver() => !IsCallOpen && !Evidence.IsFiling;       // its clues are filed before the next one
     }
 
     static void CloseConversations()

@@ -34,7 +34,7 @@ partial class HomeScene
 
     public readonly NewsPanel newsPanel = new();
     public readonly LogPanel logPanel = new();
-    readonly SceneObject tinyLamp = new TinyLamp();
+    readonly SceneObject lampOfListener = new TinyLamp();
     internal readonly ComputerButtonBox Dock = new();
     internal readonly HB3Top TopBar = new();
     internal readonly VideoTip IncomingCall = new();
@@ -72,7 +72,7 @@ partial class HomeScene
             contestLayer.Fill(left: DockWidth, top: BarHeight),
             darkOverlay.Fill(),
             Layer("windows").WithChildren(ToolLayer, WindowLayer),
-            tinyLamp, Dock, TopBar,
+            lampOfListener, Dock, TopBar,
             AlertLayer,
             RingingCover.Fill(top: BarHeight).Hide(),
             IncomingCall);
@@ -80,34 +80,30 @@ partial class HomeScene
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
-    /// <summary>Places the news ticker outside the screen, from where it slides into the upper left corner.</summary>
+    /// <summary>
+    /// Places the news ticker outside the screen, from where it slides into the upper left corner. It is in a
+    /// group, which is placed so that the ticker keeps a margin to the edges when its own x is <see cref="NewsPanel.InX"/>.
+    /// </summary>
     SceneObject PlaceNews()
     {
-        // The distances of the ticker's middle from the left and upper edges when it has slid in.
+        // Distances of the ticker's middle from the left and upper edges of the desktop.
         const float middleX = Margin + NewsPanel.Breadth / 2, middleY = Margin + NewsPanel.Height / 2;
+        const float groupX = middleX - NewsPanel.InX;
         newsPanel.At(NewsPanel.OutX, -middleY, NewsPanel.Breadth, NewsPanel.Height);
-        return SlideGroup(newsPanel, NewsPanel.InX, xOnDesktop: middleX, isAtTop: true);
+        return Group("slide", newsPanel).Pin(0, 1).At(groupX, 0, width: 0, height: 0);
     }
 
-    /// <summary>Places the log in the lower left corner. It is invisible until it is opened.</summary>
+    /// <summary>
+    /// Places the log in the lower left corner. It is invisible until it is opened. Like the news, it is in a
+    /// group, which is placed so that the log keeps a margin to the edges when its own x is <see cref="LogPanel.InX"/>.
+    /// </summary>
     SceneObject PlaceLog()
     {
         logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
         logPanel.Object.Pivot = Vector2.Zero;       // the log is placed by its lower left corner, and grows from there
         logPanel.Object.Scale = Vector2.Zero;
-        return SlideGroup(logPanel, LogPanel.InX, xOnDesktop: Margin, isAtTop: false);
-    }
-
-    /// <summary>
-    /// Makes the group in which a panel slides in and out at the left edge. The group
-    /// is shifted so that the panel is at its place on the desktop when it has slid in.
-    /// </summary>
-    /// <param name="inX">The panel's x in the group when it has slid in.</param>
-    /// <param name="xOnDesktop">Its distance from the left edge of the desktop then.</param>
-    static SceneObject SlideGroup(SceneObject panel, float inX, float xOnDesktop, bool isAtTop)
-    {
-        var edge = isAtTop ? 1 : 0;
-        return Group("slide", panel).Pin(0, edge).At(xOnDesktop - inX, 0, width: 0, height: 0);
+        const float groupX = Margin - LogPanel.InX;
+        return Group("slide", logPanel).Pin(0, 0).At(groupX, 0, width: 0, height: 0);
     }
 
     /// <summary>
@@ -117,14 +113,15 @@ partial class HomeScene
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float gap = 12;
-        const float newsRight = DockWidth + Margin + NewsPanel.Breadth, belowNews = BarHeight + Margin + NewsPanel.Height + gap;
+        // All distances are measured from the left and upper edges of the screen.
+        const float newsRight = DockWidth + Margin + NewsPanel.Breadth;
+        const float topBelowNews = BarHeight + Margin + NewsPanel.Height + gap;
         var screen = Stage.Current.Root.Size;
-        // Positions count from the middle of the screen to the middle of the window, and upwards.
-        var left = window.X - width / 2 + screen.X / 2;
-        var top = screen.Y / 2 - window.Y - height / 2;
-        var coversNews = left <= newsRight && top <= belowNews;
-        var isScreenTall = screen.Y > Stage.DesignHeight;
-        var fitsBelowNews = belowNews + height + gap <= screen.Y;
-        return coversNews && isScreenTall && fitsBelowNews ? belowNews - top : 0;
+        var left = window.X - width / 2 + screen.X / 2;         // the window's x and y count from the middle of
+        var top = screen.Y / 2 - window.Y - height / 2;         // the screen to that of the window, and upwards
+        var coversNews = left <= newsRight && top <= topBelowNews;
+        if (!coversNews) return 0;
+        var hasRoomBelowNews = screen.Y > Stage.DesignHeight && topBelowNews + height + gap <= screen.Y;
+        return hasRoomBelowNews ? topBelowNews - top : 0;
     }
 }

@@ -42,7 +42,7 @@ partial class HomeScene
         if (hidesPanels && !ArePanelsHidden) HideAll();
         if (!hidesPanels && ArePanelsHidden) ResumeAll();
         Dock.ShowLock();
-        goalDialog.ShowLock(DockIsLocked);
+        QuestionPanel.ShowLock(DockIsLocked);
         if (!IsCallWaiting) callWaitingSince = Clock.Now;
         if (!IsCallOpen) StartPending();
     }
@@ -73,18 +73,18 @@ partial class HomeScene
     void HideAll()
     {
         ArePanelsHidden = true;
-        newsPanel.HideNewsPanel();
+        newsPanel.SlideOut();
         logPanel.Hide();
-        goalDialog.HidePanel();
+        QuestionPanel.HidePanel();
         CaseEvidence.HideAll();
     }
 
     /// <summary>Shows the panels again. The live show's evidence box closes, because the dock now opens the usual one.</summary>
     void ResumeAll()
     {
-        newsPanel.ShowNewsPanel();
+        newsPanel.SlideIn();
         logPanel.Show();
-        goalDialog.ShowPanel();
+        QuestionPanel.ShowPanel();
         ArePanelsHidden = false;
         LiveEvidence?.HideAll();
     }

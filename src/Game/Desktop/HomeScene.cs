@@ -31,8 +31,14 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>The evidence box that the dock opens now.</summary>
     internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : CaseEvidence;
 
-    public LastGoalDialog goalDialog { get; private set; } = null!;
-    public MailTip mailTip { get; private set; } = null!;
+    /// <summary>The questions of the case, at the right edge.</summary>
+    internal LastGoalDialog QuestionPanel { get; private set; } = null!;
+    public LastGoalDialog goalDialog => QuestionPanel;
+
+    /// <summary>The notice of a new letter.</summary>
+    internal MailTip LetterNotice { get; private set; } = null!;
+    public MailTip mailTip => LetterNotice;
+
     internal readonly ReadingTimes readingTimes = new();
 
     /// <summary>Guides the player through the first evening.</summary>
@@ -81,8 +87,8 @@ public sealed partial class HomeScene : Component, IKey
             zhibojiannotebook = Templates.Create<ItemBox>(WindowLayer);
             zhibojiannotebook.iszhibojianitembox = true;
         }
-        goalDialog = Templates.Create<LastGoalDialog>(panels);
-        mailTip = Templates.Create<MailTip>(AlertLayer);
+        QuestionPanel = Templates.Create<LastGoalDialog>(panels);
+        LetterNotice = Templates.Create<MailTip>(AlertLayer);
 
         Object.With(new ReasoningManager()).With(readingTimes);
         if (Chapter.Current.IsTutorial)
@@ -163,7 +169,7 @@ public sealed partial class HomeScene : Component, IKey
         if (mailid != "") SendMail(mailid);
         // A later task comes on another day, which has its own news.
         var isFirstTask = !Chapter.HasTask;
-        newsPanel.ShowNewsPanel(isFirstTask ? AddOpeningNews : null);
+        newsPanel.SlideIn(whenIn: isFirstTask ? AddOpeningNews : null);
         playerdata.isstarttask = true;
         ShowDesktop();
     }
@@ -173,31 +179,35 @@ public sealed partial class HomeScene : Component, IKey
     {
         foreach (var letter in Chapter.Current.Row.taskmail.Ids()) SendMail(letter);       // unless it has arrived before
         ShowDesktop();
-        if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
+        if (!Chapter.Current.IsTutorial) newsPanel.SlideIn(whenIn: RestoreNews);
         PendingConsequences.Restore();
     }
 
     internal void ShowDesktop()
     {
-        StartTask2();       // shows the questions
+        ShowQuestions();
         logPanel.Open();
     }
 
     /// <summary>
     /// Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.
     /// </summary>
-    public void StartTask2()
+    internal void ShowQuestions()
     {
-        if (!ArePanelsHidden) goalDialog.ShowPanel();
+        if (!ArePanelsHidden) QuestionPanel.ShowPanel();
     }
+    public void StartTask2() => ShowQuestions();
 
     // --- letters and news --------------------------------------------------------------------------------------
+
+    /// <summary>Opens a letter in the player's own mailbox.</summary>
+    internal void OpenLetter(string id) => LetterNotice.Open(id);
 
     /// <summary>Delivers a letter to the player's own mailbox, unless it is there already.</summary>
     public void SendMail(string emailid)
     {
-        mailTip.Object.Active = true;
-        mailTip.SetMail(OwnMailbox, emailid);
+        LetterNotice.Object.Active = true;
+        LetterNotice.SetMail(OwnMailbox, emailid);
     }
 
     /// <summary>Ids of the news with which the case begins.</summary>
@@ -230,7 +240,7 @@ public sealed partial class HomeScene : Component, IKey
         var isNew = !isloadoldnew;
         if (isNew && playerdata.newsidlist.Contains(id)) return;        // was shown before
         if (isNew) RecordNews(id);
-        newsPanel.SetNewContent(id);
+        newsPanel.ShowNews(id);
     }
 
     /// <summary>Adds news to the save. The first news of a later day replace those of the first day.</summary>

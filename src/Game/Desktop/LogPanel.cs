@@ -18,7 +18,8 @@ public sealed class LogPanel : Component
     readonly Text emptyNotice = Paragraph("^log_empty", Small, Soft);
     readonly ScrollView list;
 
-    bool isCovered;
+    /// <summary>True while the log is faded out because a window covers a part of it.</summary>
+    bool isFadedOut;
 
     /// <summary>Number of open windows when the log was unfolded, to notice when the player opens another one.</summary>
     int windowsWhenUnfolded;
@@ -85,7 +86,7 @@ public sealed class LogPanel : Component
         var hasTranscript = playerdata.heard.ContainsKey(topic);
         if (hasTranscript) LinkToCall(row, text, topic);
         lines.Add(row);
-        // Waits while the pointer is on a link, so that the player doesn't click another one.
+        // Scrolls to the new line, but not while the pointer is on a link: the player would click another one.
         list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);
 
         static bool IsLink(SceneObject part) => part.GetAbove<Button>() is not null;
@@ -143,10 +144,15 @@ public sealed class LogPanel : Component
         if (IsRaised && IsPlayerElsewhere) IsRaised = false;
         var isBehindWindow = !IsRaised && Windows.AnyAt(Object.ScreenRect);
         if (isBehindWindow && IsUnfolded) Fold();
-        if (isBehindWindow == isCovered) return;
-        isCovered = isBehindWindow;
-        Object.TakesPointer = !isCovered;
-        Object.FadeTo(isCovered ? 0 : 1, FadeTime);
+        if (isBehindWindow && !isFadedOut) Fade(isOut: true);
+        if (!isBehindWindow && isFadedOut) Fade(isOut: false);
+    }
+
+    void Fade(bool isOut)
+    {
+        isFadedOut = isOut;
+        Object.TakesPointer = !isOut;
+        Object.FadeTo(isOut ? 0 : 1, FadeTime);
     }
 
     /// <summary>True while the log is in front of the windows.</summary>

@@ -96,7 +96,7 @@ sealed class BrowserBox : OlderBrowser
             button.Interactable = false;
             // Closing the window meanwhile cancels it: the article then offers the clues again.
             const float secondsToTake = 1.5f;
-            Delay(secondsToTake, () => Home.CaseEvidence.AddNewItems(clues));
+            Delay(secondsToTake, () => Home.CaseEvidence.Give(clues));
         };
         return button;
     }

@@ -178,7 +178,7 @@ sealed class PhishPhone : CustomDialog
     {
         if (app.highlight.Ids() is not [var clue]) yield break;
         var photo = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), radius: 4);
-        photo.SetContent(clue);
+        photo.SetClue(clue);
         yield return photo.Name("imgcontent").At(0, 0, 0, 220);
     }
 

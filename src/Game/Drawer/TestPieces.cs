@@ -71,6 +71,6 @@ sealed class FigureCanvas : Component
 
     void Sure()
     {
-        if (inputField.Text != "") gameManager.homeScene?.goalDialog.CompleteItem(inputField.Text);
+        if (inputField.Text != "") gameManager.homeScene?.QuestionPanel.CloseQuestions(inputField.Text);
     }
 }

@@ -31,7 +31,7 @@ sealed class WebNewsStatement : Component
     SceneObject Statement()
     {
         var highLightPic = CluePicture(StoryPicturePath(Clue.Row(clue)!.image));
-        highLightPic.SetContent(clue);
+        highLightPic.SetClue(clue);
         var picture = highLightPic.Object.Get<Image>()!.Sprite!;
         return highLightPic.Name("img_content").At(0, 0, Widest, Widest * picture.Height / picture.Width);
     }

@@ -119,7 +119,7 @@ public static class Samples
         // Letters and clues that would arrive later are delivered now.
         var lettersAndClues = playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues);
         Home.PendingConsequences.LetHappen(lettersAndClues);
-        Home.mailTip.HideMail();
+        Home.LetterNotice.HideMail();
         Wait(1);
     }
 

@@ -139,7 +139,7 @@ public partial class Chapter
     {
         var beforeResult = Consequences.For(StoryEvent.HandIn);
         if (beforeResult.Length > 0) Consequences.Do(beforeResult);
-        else home.CaseEvidence.StartCloseAllDialog();       // shows the result when all windows are closed
+        else home.CaseEvidence.EndChapter();       // shows the result when all windows are closed
     }
 
     /// <summary>True if the result shows this answer; otherwise it is blacked out.</summary>

@@ -33,8 +33,8 @@ public static class Consequences
         {
             ConsequenceKind.Mail => () => home.SendMail(value),
             ConsequenceKind.News => () => home.AddNews(value),
-            ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), aboveEnlarged: true),
-            ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
+            ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), raisesBox: true),
+            ConsequenceKind.Goals => () => home.QuestionPanel.CloseQuestions(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment =>
                 () => home.Enqueue(consequence),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
@@ -51,7 +51,7 @@ public static class Consequences
             ConsequenceKind.Clock => () => home.TopBar.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
             ConsequenceKind.Later => HoursLater.Pass,       // shows "some hours later"
             ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
-            ConsequenceKind.Result => home.CaseEvidence.StartCloseAllDialog0,       // closes the case, and opens the result
+            ConsequenceKind.Result => home.CaseEvidence.EndChapterAtOnce,       // closes the case, and opens the result
             ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
             // In the hunt:
             ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
@@ -99,7 +99,7 @@ public static class Consequences
         FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == LetterState.Read,
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
-        FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
+        FactKind.Answered => gameManager.homeScene?.QuestionPanel.Questions.GetValueOrDefault(fact.Id)?.IsComplete == true,
         FactKind.Sealed => playerdata.completeHideGame,     // the player has found the hidden lamp of the hunt, and put it out
     };
 

@@ -169,7 +169,7 @@ sealed class Attack : Contest, ICueListener
         }
     }
 
-    protected override void AfterWin() => Home.CaseEvidence.StartCloseAllDialog();
+    protected override void AfterWin() => Home.CaseEvidence.EndChapter();
 
     protected override Routine Lost()
     {

@@ -73,7 +73,7 @@ sealed class HackerBk : Component
     /// <summary>Freezes the desktop behind a screenshot of it.</summary>
     public Routine FreezeDesk()
     {
-        if (Home.mailTip is { IsShown: true } letter)     // a notice of a new letter would stay in the picture
+        if (Home.LetterNotice is { IsShown: true } letter)     // a notice of a new letter would stay in the picture
         {
             letter.HideMail();
             yield return 0.5f;

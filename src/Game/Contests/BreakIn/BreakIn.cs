@@ -114,7 +114,7 @@ sealed class BreakIn(TargetRow target) : Contest
     {
         var losableClues = clues.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue)).ToArray();
         Intrusion.ForgetCompletion(target);
-        Home.CaseEvidence.DeleteSpecialItem(losableClues);
+        Home.CaseEvidence.TakeBack(losableClues);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -111,7 +111,7 @@ public sealed class DownloadDialog : CustomDialog
         foreach (var id in loadingClues) rows[id].Complete(FinishSeconds);
         yield return FinishSeconds;
         ShowState(CompletedText);
-        Home.CaseEvidence.AddNewItems([.. loadingClues]);
+        Home.CaseEvidence.Give([.. loadingClues]);
         yield return 1;
         Hide();
     }

@@ -108,7 +108,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     {
         if (IsClosing) return;
         countDown.PauseFor(DeletionPause);
-        Home.CaseEvidence.AddNewItem(clue);
+        if (!Clue.IsOwned(clue)) Home.CaseEvidence.Give([clue]);
         listBox.ShowShelf();        // without the file, because its clue is found
     }
 

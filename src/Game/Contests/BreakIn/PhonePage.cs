@@ -166,7 +166,7 @@ static class PhonePage
         const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
         var look = line.IsByOwner ? ownerLook : Chat;
         var said = Line(line, look);
-        if (said.Get<MultiplyText>() is { } words) words.AudoWidth(maxTextWidth);       // a recording has a fixed width
+        if (said.Get<MultiplyText>() is { } words) words.WrapAt(maxTextWidth);       // a recording has a fixed width
         var padding = new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 };
         var bubble = new Panel { Color = look.Sheet, Radius = 20 }.Object.With(padding).WithChildren(said);
         var side = new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 };

@@ -229,7 +229,7 @@ static class HuntState
     static void ClearItems(HuntStage stage)
     {
         ResetLamps(stage);
-        EvidenceBox.DeleteSpecialItem(stage.Clues);     // the player has to find these clues again
+        EvidenceBox.TakeBack(stage.Clues);     // the player has to find these clues again
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
         foreach (var call in stage.Calls)
         {

@@ -60,7 +60,7 @@ sealed class ZhadanZimu : Component
     protected override void Frame()
     {
         const float gap = 6;
-        var spaceForEvidence = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
+        var spaceForEvidence = Home.Evidence.IsOpenedByPlayer ? ItemBox.Breadth - 16 : 0;
         var secondHeight = MathF.Max(MinSecondHintHeight, secondHintText.Layout.Height);
         var hasSecondHint = secondHintText.Content != "";
         var spaceForSecond = hasSecondHint ? secondHeight + gap : 0;

@@ -78,7 +78,7 @@ sealed class Opinion : Contest
         playerdata.isYulunGameOver = true;
         Home.PendingConsequences.SaveForLater([successCall]);
         SaveWin();
-        foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
+        foreach (var goal in FindIds(RowName.OpinionGame)) Home.QuestionPanel.AddPercent(goal, 100);
         DeleteSavedGame();
     }
 

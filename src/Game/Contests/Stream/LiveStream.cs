@@ -365,7 +365,7 @@ sealed partial class LiveStream : Contest
     {
         IsFinished = true;
         RemoveShowNotes();
-        foreach (var goal in FindIds(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
+        foreach (var goal in FindIds(RowName.LiveStream)) Home.QuestionPanel.AddPercent(goal, 100);
         Save();
     }
 
@@ -398,7 +398,7 @@ sealed partial class LiveStream : Contest
 
     void ResetLastWish()
     {
-        Home.LiveEvidence!.DeleteBossHopePanel();      // takes back the clues to the last question
+        Home.LiveEvidence!.TakeBackCluesOfBoss();      // takes back the clues to the last question
         Step = ShowStep.Searching;
         SecondsLeft = 0;        // the clock starts with its full time
         var lostAnswers = SentAnswers.Count - GrantedCount;
@@ -408,8 +408,8 @@ sealed partial class LiveStream : Contest
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
     internal static void RemoveShowNotes()
     {
-        Home.LiveEvidence!.DeleteHopePanel();
-        Home.LiveEvidence.DeleteBossHopePanel();
+        Home.LiveEvidence!.TakeBackCluesOfWishes();
+        Home.LiveEvidence.TakeBackCluesOfBoss();
     }
 
     /// <summary>Resets the saved state, so that the show continues at this step with no wish granted.</summary>

@@ -49,8 +49,8 @@ static class Clue
         string[] untaken = [.. ids.Where(IsUntaken)];
         if (untaken.Length == 0) return null;
         var searchedArea = window ?? Stage.Current.Scene;
-        return FindOnPage<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.itemid))
-            ?? FindOnPage<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.itemid))
+        return FindOnPage<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.ClueId))
+            ?? FindOnPage<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.ClueId))
             ?? FindOnPage<SqlItem>(record => record.HasAny(untaken))
             ?? FindOnPage<HighLightPic>(picture => picture.HasHidden(untaken));     // last, because it has to be searched
 
@@ -59,13 +59,13 @@ static class Clue
     }
 
     /// <summary>
-    /// True if the page with the clue is open. The pages of a brochure lie
-    /// side by side, and the open one is that within the window.
+    /// True if the page with the clue is open. A brochure has its pages side
+    /// by side, and shows the one that is between the edges of its window.
     /// </summary>
     static bool IsOnOpenPage(Component mark)
     {
         if (!mark.Object.ActiveInTree) return false;
-        if (mark.Object.GetAbove<CustomDialog>() is not { } window) return true;
+        if (mark.Object.GetAbove<CustomDialog>() is not { } window) return true;        // only windows have several pages
         var x = mark.Object.ScreenRect.MidX;
         return x > window.ScreenArea.Left && x < window.ScreenArea.Right;
     }
@@ -128,8 +128,9 @@ static class Clue
     /// <summary>The questions that the clue helps to answer, with its percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue)
     {
+        // Both columns have a list such as "#1;2", in the same order.
         var goals = clue.missionID.Ids();
-        var percentages = clue.aimspercent.Ids().Select(ToNumber);      // in the order of the goals
+        var percentages = clue.aimspercent.Ids().Select(ToNumber);
         return goals.Zip(percentages);
 
         static float ToNumber(string percent) =>
@@ -191,22 +192,24 @@ static class Clue
     /// <summary>Refreshes the marks on open pages after clues have been taken, lost or highlighted.</summary>
     public static void RefreshMarks()
     {
-        foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.RefreshColours();
+        foreach (var phrase in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) phrase.RefreshColours();
         foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
+        // In an array, because a notice without clues removes itself from the scene.
         foreach (var notice in Stage.Current.Scene.GetBelow<UntakenCluesNotice>().ToArray()) notice.Refresh();
     }
 
     /// <summary>Puts clues into the right evidence box, or starts the download if they are on an open server.</summary>
-    /// <param name="aboveEnlarged">True to show the box above an enlarged page, which would cover it.</param>
-    public static void Give(string[] ids, bool aboveEnlarged = false)
+    /// <param name="raisesBox">True to show the box above an enlarged page, which would cover it.</param>
+    public static void Give(string[] ids, bool raisesBox = false)
     {
         if (gameManager.homeScene is not { } home) return;
         if (Row(ids[0]) is not { } firstClue) return;
         var isDownloading = home.invadeDialog?.TryDownload(ids[0]) == true;
         if (isDownloading) return;
+        var isOwnedAlready = ids is [var onlyClue] && IsOwned(onlyClue);
+        if (isOwnedAlready) return;
         // Clues that are given together belong to the same box.
         var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.CaseEvidence;
-        if (ids.Length == 1) box?.AddNewItem(ids[0], aboveEnlarged);        // does nothing if the clue is owned
-        else box?.AddNewItems(ids, aboveEnlarged);
+        box?.Give(ids, raisesBox);
     }
 }

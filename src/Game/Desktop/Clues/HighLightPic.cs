@@ -25,13 +25,15 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     bool isOffered, alwaysHighlighted;
 
     /// <summary>Id of the clue; "" or "0" for none.</summary>
-    public string itemid { get; private set; } = "";
+    internal string ClueId { get; private set; } = "";
+    public string itemid => ClueId;
 
     /// <summary>Ids of clues that are given together with this one, joined by "*". The story doesn't use this.</summary>
     public string otheritemid = "";
 
-    /// <summary>Shows the evidence box above an enlarged page when the clue is taken.</summary>
+    /// <summary>True on an enlarged page: the evidence box then comes out above the page when the clue is taken.</summary>
     public bool isneedhighlight;
+    internal bool RaisesBox { get => isneedhighlight; set => isneedhighlight = value; }
 
     internal HighLightPic(Image picture)
     {
@@ -63,11 +65,11 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
 
     // --- state -------------------------------------------------------------------------------------------------
 
-    bool HasClue => Clue.Row(itemid) is not null;
+    bool HasClue => Clue.Row(ClueId) is not null;
 
     /// <summary>True if the picture is a clue that the player doesn't own yet.</summary>
-    public bool IsUntaken => HasClue && !Clue.IsOwned(itemid);
-    public bool IsTaken => HasClue && Clue.IsOwned(itemid);
+    public bool IsUntaken => HasClue && !Clue.IsOwned(ClueId);
+    public bool IsTaken => HasClue && Clue.IsOwned(ClueId);
 
     /// <summary>True if a search of the picture would find one of these clues.</summary>
     internal bool HasHidden(string[] clues)
@@ -83,14 +85,15 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     bool HidesHighlightedClue => HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
 
     /// <summary>True if the picture is highlighted as a clue. A setting highlights all clues.</summary>
-    bool IsHighlighted => alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
+    bool IsHighlighted => alwaysHighlighted || Clue.IsHighlighted(ClueId) || gameManager.UnderlinesClues;
 
     /// <summary>Sets the clue's id; "" or "0" for none.</summary>
-    public void SetContent(string id)
+    internal void SetClue(string id)
     {
-        itemid = id;
+        ClueId = id;
         Refresh();
     }
+    public void SetContent(string id) => SetClue(id);
 
     /// <summary>Highlights the picture until the clue is taken.</summary>
     public void Highlight()
@@ -102,7 +105,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     /// <summary>Refreshes the marks after the clue has been taken or lost.</summary>
     public void Refresh()
     {
-        if (Object.ActiveInTree) playerdata.seen.Add(itemid);       // the player has had the clue on the screen
+        if (Object.ActiveInTree) playerdata.seen.Add(ClueId);       // the player has had the clue on the screen
         takenSign.Active = IsTaken;
         ShowIdle();
     }
@@ -170,7 +173,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
         if (isOffered || !HasClue || !gameManager.CanTakeClues) return;
         isOffered = true;
         ShowFrame(isRed: false);
-        CluePanel.Offer(this, itemid,
+        CluePanel.Offer(this, ClueId,
             place: _ => Stage.Current.Input.World,
             take: () => Take(flies: true),
             closed: EndOffer);
@@ -197,7 +200,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
         takenSign.Active = true;
         var otherClues = otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries);
-        Clue.Give([itemid, .. otherClues], isneedhighlight);
+        Clue.Give([ClueId, .. otherClues], RaisesBox);
     }
 
     public void BeginDrag(PointerEvent e)
@@ -216,7 +219,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
 
 partial class Kit
 {
-    /// <summary>A picture that can be enlarged. <see cref="HighLightPic.SetContent"/> makes it a clue.</summary>
+    /// <summary>A picture that can be enlarged. <see cref="HighLightPic.SetClue"/> makes it a clue.</summary>
     public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) =>
         new(Picture(path, framing, radius));
 }

@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A text in which phrases can be taken as clues. To mark several phrases, call SetContent3
-/// once for each, with the same text. A phrase that doesn't occur in the text is ignored.
-/// </summary>
+/// <summary>A text in which phrases can be taken as clues.</summary>
 public sealed class MultiplyText : Component, IArranges
 {
     const float TypingTime = 0.5f;
@@ -18,12 +15,15 @@ public sealed class MultiplyText : Component, IArranges
 
     /// <summary>False while clues can't be taken, such as during a chat.</summary>
     public bool iscanaddtoitem = true;
+    internal bool AllowsTaking => iscanaddtoitem;
 
-    /// <summary>Ids of clues that are given together instead of the phrase's own clue.</summary>
+    /// <summary>If the phrase gives several clues together, the ids of all of them.</summary>
     public string[] otheritem = [];
+    internal string[] JointClues { get => otheritem; set => otheritem = value; }
 
-    /// <summary>Shows the evidence box above an enlarged page when a clue is taken.</summary>
+    /// <summary>True on an enlarged page: the evidence box then comes out above the page when a clue is taken.</summary>
     public bool isneeditemboxhighlight;
+    internal bool RaisesBox { get => isneeditemboxhighlight; set => isneeditemboxhighlight = value; }
 
     /// <summary>The marks, in the order in which they were added.</summary>
     public IReadOnlyList<MultiplyTextRedImage> MultiplyImageList => marks;
@@ -64,56 +64,61 @@ public sealed class MultiplyText : Component, IArranges
     protected override void Created() => I18N.OnLanguageChanged += Refill;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Refill;
 
-    /// <summary>Marks a phrase of the text as a clue. The first call also shows the text.</summary>
-    /// <param name="content">The whole text; ignored from the second call on, which only marks another phrase.</param>
-    /// <param name="itemid">Id of the clue; "" or "0" for none.</param>
-    /// <param name="key">The phrase to mark, exactly as in the text; "*" for none.</param>
-    /// <param name="istypeeffect">Types the text instead of showing it at once.</param>
+    /// <summary>Shows the text if there is none yet, and marks a phrase in it. Further calls mark further phrases.</summary>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
-        var isFirstCall = text.Content.Length == 0;
-        if (isFirstCall) Show(content, istypeeffect);
-        var hasPhrase = !string.IsNullOrWhiteSpace(key) && key != "*";
-        var hasClue = itemid != "" && itemid != "0";
-        if (hasPhrase && hasClue) Mark(phrase: key, clue: itemid);
+        var isEmpty = text.Content == "";
+        if (isEmpty) Show(content, istypeeffect);
+        MarkClue(itemid, phrase: key);
     }
 
-    void Mark(string phrase, string clue)
+    /// <summary>Shows a text without clues.</summary>
+    public void SetContent(string content, bool istypeeffect = false) => Show(I18N.Say(content), istypeeffect);
+
+    /// <summary>Shows this text. Its clues are marked afterwards, see <see cref="MarkClue"/>.</summary>
+    /// <param name="isTyped">Types the text instead of showing it at once.</param>
+    internal void Show(string words, bool isTyped = false)
     {
+        text.Content = words;
+        if (isTyped) text.Type(TypingTime);
+    }
+
+    /// <summary>Marks a phrase of the shown text as a clue.</summary>
+    /// <param name="clue">Id of the clue; "" or "0" for none.</param>
+    /// <param name="phrase">The words to mark, exactly as in the text; "" or "*" for none.</param>
+    internal void MarkClue(string clue, string phrase)
+    {
+        var hasPhrase = !string.IsNullOrWhiteSpace(phrase) && phrase != "*";
+        var hasClue = clue != "" && clue != "0";
+        if (!hasPhrase || !hasClue) return;
         var start = text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
         if (start < 0)
         {
             Log.Write($"The phrase of clue {clue} is not in its text.");
             return;
         }
-        var mark = new MultiplyTextRedImage { multiplyText = this, itemid = clue, content = phrase, Start = start };
+        var mark = new MultiplyTextRedImage { Text = this, ClueId = clue, Phrase = phrase, Start = start };
         marks.Add(mark);
         markLayer.Add(mark);
         Place(mark);
     }
 
-    /// <summary>Shows a text without clues.</summary>
-    public void SetContent(string content, bool istypeeffect = false) => Show(I18N.Say(content), istypeeffect);
-
-    void Show(string words, bool typed)
+    /// <summary>Sets whether clues can be taken from this text.</summary>
+    internal void AllowTaking(bool isAllowed)
     {
-        text.Content = words;
-        if (typed) text.Type(TypingTime);
-    }
-
-    public void SetIscanaddtoItem(bool can)
-    {
-        iscanaddtoitem = can;
+        iscanaddtoitem = isAllowed;
         foreach (var mark in marks) mark.RefreshColours();
     }
+    public void SetIscanaddtoItem(bool can) => AllowTaking(can);
 
     /// <summary>Wraps the text at this width and shrinks to the width of its lines, for speech bubbles.</summary>
-    public void AudoWidth(float maxlength)
+    internal void WrapAt(float maxWidth)
     {
         text.Fit = Fit.Both;
-        text.MaxWidth = maxlength;
+        text.MaxWidth = maxWidth;
         Arrange();
     }
+    public void AudoWidth(float maxlength) => WrapAt(maxlength);
 
     public void Arrange()
     {
@@ -128,14 +133,14 @@ public sealed class MultiplyText : Component, IArranges
     void Place(MultiplyTextRedImage mark)
     {
         var textArea = new SKRect(0, 0, text.Object.Width, text.Object.Height);
-        mark.PlaceStrokes([.. text.Layout.RectsOf(mark.Start, mark.content.Length, textArea)]);
+        mark.PlaceStrokes([.. text.Layout.RectsOf(mark.Start, mark.Phrase.Length, textArea)]);
     }
 
-    /// <summary>Applies the colours of the marked phrases.</summary>
+    /// <summary>Colours the words of each marked phrase in its <see cref="MultiplyTextRedImage.Ink"/>.</summary>
     internal void ApplyTints()
     {
         var colouredMarks = marks.Where(mark => mark.Ink is not null);
-        text.Tints = [.. colouredMarks.Select(mark => new Tint(mark.Start, mark.content.Length, mark.Ink!.Value))];
+        text.Tints = [.. colouredMarks.Select(mark => new Tint(mark.Start, mark.Phrase.Length, mark.Ink!.Value))];
     }
 }
 

@@ -15,26 +15,32 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     bool isHovered, isOffered, isBeingFiled, alwaysHighlighted;
     CluePanel? offer;
 
-    public required MultiplyText multiplyText { get; init; }
-    public required string itemid { get; init; }
-
-    /// <summary>The phrase.</summary>
-    public required string content { get; init; }
-
     /// <summary>The text that contains the phrase.</summary>
-    internal SceneObject Paragraph => multiplyText.Object;
+    public required MultiplyText Text { get; init; }
+    public MultiplyText multiplyText => Text;
+    internal SceneObject Paragraph => Text.Object;
+
+    public required string Phrase { get; init; }
+    public string content => Phrase;
+
+    /// <summary>Id of the clue that the phrase gives.</summary>
+    public required string ClueId { get; init; }
+    public string itemid => ClueId;
 
     /// <summary>Index of the phrase in its text.</summary>
     public required int Start { get; init; }
 
     // --- state -------------------------------------------------------------------------------------------------
 
-    /// <summary>Ids of the clues that the phrase gives.</summary>
-    string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
+    /// <summary>Ids of all clues that the phrase gives: usually one.</summary>
+    string[] Clues => Text.JointClues.Length > 0 ? Text.JointClues : [ClueId];
 
-    bool IsOwned => isBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(itemid);
-    bool IsClue => Clue.Row(itemid) is not null && !Clue.IsObsolete(itemid);
-    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.CanTakeClues && IsClue;
+    /// <summary>False while clues can't be taken from this text, such as during a chat.</summary>
+    internal bool AllowsTaking => Text.AllowsTaking;
+
+    bool IsOwned => isBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(ClueId);
+    bool IsClue => Clue.Row(ClueId) is not null && !Clue.IsObsolete(ClueId);
+    bool CanBeTaken => AllowsTaking && gameManager.CanTakeClues && IsClue;
 
     public bool IsUntaken => !IsOwned && IsClue;
     public bool IsTaken => IsOwned && IsClue;
@@ -69,8 +75,8 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     {
         if (!CanBeTaken) return;
         SetOffered(true);
-        var firstMissing = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
-        offer = CluePanel.Offer(this, firstMissing ?? itemid,
+        var firstMissingClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
+        offer = CluePanel.Offer(this, firstMissingClue ?? ClueId,
             place: size => OfferPlace(e, size),
             take: () => Take(flies: true),
             closed: () => SetOffered(false));
@@ -109,17 +115,17 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
             return;
         }
         offer.Close();
-        MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(flies: false));
+        MovingClue.Carry(MovingClue.MakeSlip(Phrase), () => Take(flies: false));
     }
 
     /// <summary>Gives the player the clue, and shows at once that the phrase is taken.</summary>
     /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {
-        if (flies && !Clue.NeedsDownload(itemid)) MovingClue.Fly(MovingClue.MakeSlip(content), Middle);
+        if (flies && !Clue.NeedsDownload(ClueId)) MovingClue.Fly(MovingClue.MakeSlip(Phrase), Middle);
         SetBeingFiled(true);
         Delay(FilingTime, () => SetBeingFiled(false));
-        Clue.Give(Clues, multiplyText.isneeditemboxhighlight);
+        Clue.Give(Clues, Text.RaisesBox);
     }
 
     void SetBeingFiled(bool filed)
@@ -174,16 +180,23 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
         RefreshColours();
     }
 
-    /// <summary>Fades the phrase and its strokes to their current colours.</summary>
+    /// <summary>
+    /// Gives the phrase and its strokes the colours that fit its state. They fade
+    /// in, except when a press has just offered the clue: a press is answered at once.
+    /// </summary>
     internal void RefreshColours()
     {
         if (!Object.ActiveInTree) return;
         var (ground, line, ink) = CurrentColours();
-        var time = isOffered ? 0 : FadeTime;        // a press is answered at once
-        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, time);
-        if (Ink == ink) return;
+        var fadeTime = isOffered ? 0 : FadeTime;
+        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, fadeTime);
+        if (ink != Ink) ColourPhrase(ink);
+    }
+
+    void ColourPhrase(SKColor? ink)
+    {
         Ink = ink;
-        multiplyText.ApplyTints();      // colours the words
+        Text.ApplyTints();      // the text draws the phrase, and reads its colour here
     }
 
     /// <summary>The colours of the phrase, its underline and its ground, by what the player has done with it.</summary>
@@ -198,13 +211,13 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     // Settings of the player underline clues, or light them up under the pointer.
     bool IsLitByPointer => isHovered && CanBeTaken && gameManager.LightsUpClues;
     bool IsLit => IsClue && (IsHighlighted || IsLitByPointer);
-    bool IsUnderlined => IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
+    bool IsUnderlined => IsClue && AllowsTaking && gameManager.UnderlinesClues;
 
-    (SKColor, SKColor, SKColor?) TakenColours => multiplyText.IsOnDark
+    (SKColor, SKColor, SKColor?) TakenColours => Text.IsOnDark
         ? (red.WithAlpha(52), red, redOnDark)
         : (red.WithAlpha(40), red, redOnLight);
 
-    (SKColor, SKColor, SKColor?) OfferedColours => multiplyText.IsOnDark
+    (SKColor, SKColor, SKColor?) OfferedColours => Text.IsOnDark
         ? (yellow.WithAlpha(70), yellow, yellow)
         : (yellow.WithAlpha(190), yellow, null);
 
@@ -214,7 +227,7 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
         {
             // Red stands out from the grey lines of all other clues.
             var line = gameManager.UnderlinesClues ? red : yellow.WithAlpha(0);
-            return multiplyText.IsOnDark ? (yellow.WithAlpha(46), line, yellow) : (yellow.WithAlpha(150), line, null);
+            return Text.IsOnDark ? (yellow.WithAlpha(46), line, yellow) : (yellow.WithAlpha(150), line, null);
         }
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class ComputerButtonBox : Component
     /// </summary>
     internal bool IsOpen(int toolid)
     {
-        if (toolid == Evidence) return homeScene.Evidence.isshow;
+        if (toolid == Evidence) return homeScene.Evidence.IsOpenedByPlayer;
         var isOwnMailOpen = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
         if (toolid == WebMail) return isOwnMailOpen;
         if (toolid == MailLogin && isOwnMailOpen) return false;
@@ -154,7 +154,7 @@ public sealed partial class ComputerButtonBox : Component
         get
         {
             if (homeScene.ArePanelsHidden) return false;
-            var readyQuestions = homeScene.goalDialog.goalitemlist.Values.Where(question => question.IsBoardReady);
+            var readyQuestions = homeScene.QuestionPanel.Questions.Values.Where(question => question.IsBoardReady);
             return readyQuestions.Any(question => Windows.AnyAt(question.Object.ScreenRect));
         }
     }

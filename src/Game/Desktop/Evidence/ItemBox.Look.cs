@@ -42,22 +42,22 @@ partial class ItemBox
     static void Sample()
     {
         var box = Home.CaseEvidence;
-        box.alltablist[0].Select(atOnce: true);
+        box.tabs[0].Select(atOnce: true);
         box.Show();
     }
 
     [Template("Desktop/itemBox")]
     ItemBox()
     {
-        btn_submit = MainButton("^submit_case", ShowTishiAlert, "check").Name("btn_submit").Hide();
-        questionsButton = QuietButton("^goal_title", () => Home.goalDialog.ToggleBeside(this), "question");
+        handInButton = MainButton("^submit_case", AskToHandIn, "check").Name("btn_submit").Hide();
+        questionsButton = QuietButton("^goal_title", () => Home.QuestionPanel.ToggleBeside(this), "question");
         tabStrip = new ScrollView { Content = tabRow, Horizontal = true };
         tabStrip.Name("tabs").Object.With(new Area()).Add(tabRow);
         notePanels.With(new MenuSounds()).ClipChildren();
         emptyNotice = Group("empty",
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
             emptyText.At(0, -24, 420, 120));
-        buttons = Column(ButtonGap, btn_submit.At(0, 0, 0, ButtonHeight));
+        buttons = Column(ButtonGap, handInButton.At(0, 0, 0, ButtonHeight));
 
         var title = OneLine("^evidence_title", Title, bold: true);
         var closeButton = IconButton("close", Hide).Name("btn_close");
@@ -80,7 +80,7 @@ partial class ItemBox
     internal bool HasPointer => drawer.HasPointer();
 
     /// <summary>True while the box or a person's notes are moving.</summary>
-    internal bool IsSliding => !iscanchangetab || VisibleWidth is > 0 and < Breadth;
+    internal bool IsSliding => AreNotesSliding || VisibleWidth is > 0 and < Breadth;
 
     /// <summary>Height of the title and the tabs.</summary>
     internal float HeadHeight => TitleHeight + tabSize.Y;
@@ -101,7 +101,7 @@ partial class ItemBox
     internal void AddButton(SceneObject button)
     {
         buttons.Add(button.At(0, 0, 0, ButtonHeight));
-        btn_submit.Object.ToFront();
+        handInButton.Object.ToFront();
     }
 
     NoteTab AddTab(PersonRow person)

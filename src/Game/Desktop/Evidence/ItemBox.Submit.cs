@@ -9,7 +9,7 @@ partial class ItemBox
 {
     const float ReadyDelay = 7, ReadingPause = 1.5f;
 
-    readonly Button btn_submit;
+    readonly Button handInButton;
     DeleteWindow? handInDialog;
 
     /// <summary>Triggers what follows when the case can be handed in, such as a call.</summary>
@@ -19,22 +19,22 @@ partial class ItemBox
     /// <summary>True if the calls before the hand-in have led to a film or a contest, which comes instead.</summary>
     bool hasCallLedElsewhere;
 
-    internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
+    internal bool CanSubmit => handInButton is { Object.Active: true, Interactable: true };
 
     /// <summary>Updates the button's text, which a call may have changed.</summary>
-    internal void RefreshSubmitLabel() => btn_submit.Caption().SetText(Chapter.Current.HandInLabel);
+    internal void RefreshSubmitLabel() => handInButton.Caption().SetText(Chapter.Current.HandInLabel);
 
     /// <summary>Shows the button that hands in the case, or hides it if a needed clue has been taken back.</summary>
     public void ShowSubmit(bool isReady = true)
     {
-        if (btn_submit.Object.Active == isReady) return;
-        btn_submit.Object.Active = isReady;
-        btn_submit.Interactable = isReady;
-        playerdata.isovertask = isReady;
+        if (handInButton.Object.Active == isReady) return;
+        handInButton.Object.Active = isReady;
+        handInButton.Interactable = isReady;
+        playerdata.CanHandIn = isReady;
         gameManager.saveManager.SavePlayerData();
         readyTimer?.Cancel();
         if (gameManager.homeScene is not { } home) return;
-        home.goalDialog.OfferHandIn(isReady);
+        home.QuestionPanel.OfferHandIn(isReady);
         if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
@@ -61,12 +61,13 @@ partial class ItemBox
     /// Asks whether to hand in the case, after the pending calls. If a film, a contest
     /// or the result is left from the last session, it comes instead of the question.
     /// </summary>
-    public void ShowTishiAlert()
+    internal void AskToHandIn()
     {
         if (askRoutine is { IsRunning: true }) return;
         var continuesLastSession = gameManager.homeScene?.PendingConsequences.ContinueLastSession() == true;
         if (!continuesLastSession) askRoutine = Run(AskAfterCalls());
     }
+    public void ShowTishiAlert() => AskToHandIn();
 
     Routine AskAfterCalls()
     {
@@ -117,7 +118,7 @@ partial class ItemBox
         dialog.cancelCallback = () =>
         {
             dialog.Hide();
-            if (unread is not null) Home.mailTip.Open(unread.ID.ToString());
+            if (unread is not null) Home.OpenLetter(unread.ID.ToString());
         };
         return dialog;
     }
@@ -126,7 +127,7 @@ partial class ItemBox
     /// <param name="beforeOpeningPlace">Called before the link of an advice opens its place.</param>
     static IEnumerable<SceneObject> MakeOpenQuestions(Action beforeOpeningPlace)
     {
-        var openQuestions = Home.goalDialog.Unanswered;
+        var openQuestions = Home.QuestionPanel.Unanswered;
         if (openQuestions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
         foreach (var question in openQuestions) yield return WithAdvice(question.Question, question.Advice);
 
@@ -176,7 +177,7 @@ partial class ItemBox
     /// <summary>Hands in the case, if that is still possible.</summary>
     public void Submit()
     {
-        if (playerdata.isovertask && btn_submit.Interactable) HandIn();
+        if (playerdata.CanHandIn && handInButton.Interactable) HandIn();
     }
 
     internal void HandIn()
@@ -190,19 +191,20 @@ partial class ItemBox
         // Is in the save until it has happened, so that the player can't undo it by quitting.
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.PendingConsequences.SaveForLater([handIn]);
-        btn_submit.Interactable = Chapter.Current.CanHandInAgain;
+        handInButton.Interactable = Chapter.Current.CanHandInAgain;
         // If the case can be handed in again, the player may come back to the contests.
         if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
         yield return Until(() => handInDialog is not { Object.Active: true });
         yield return HearCalls();
         home.PendingConsequences.Remove(handIn);
-        if (hasCallLedElsewhere) btn_submit.Interactable = true;       // the player can hand in the case later
+        if (hasCallLedElsewhere) handInButton.Interactable = true;       // the player can hand in the case later
         else Chapter.Current.HandIn(home);
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>
-    public void StartCloseAllDialog() => Run(CloseWindowsAndShowResult());
+    internal void EndChapter() => Run(CloseWindowsAndShowResult());
+    public void StartCloseAllDialog() => EndChapter();
 
     Routine CloseWindowsAndShowResult()
     {
@@ -223,12 +225,13 @@ partial class ItemBox
     }
 
     /// <summary>Ends the chapter at once, without closing the evidence box.</summary>
-    public void StartCloseAllDialog0()
+    internal void EndChapterAtOnce()
     {
         CloseCase();
         foreach (var window in OpenWindows()) window.Close();
         ShowResult();
     }
+    public void StartCloseAllDialog0() => EndChapterAtOnce();
 
     /// <summary>Closes the case in the save: after quitting, the game goes on with the result.</summary>
     static void CloseCase()
@@ -237,7 +240,7 @@ partial class ItemBox
         Home.PendingConsequences.DeliverClues();        // such as unfinished downloads
         // The last question stays open if the case is handed in before an important letter has arrived.
         var lastQuestion = gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code);
-        if (!Chapter.Current.EndsTooSoon) Home.goalDialog.CompleteItem(lastQuestion);
+        if (!Chapter.Current.EndsTooSoon) Home.QuestionPanel.CloseQuestions(lastQuestion);
         gameManager.saveManager.SavePlayerData();
     }
 

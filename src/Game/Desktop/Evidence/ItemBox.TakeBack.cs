@@ -5,11 +5,12 @@ namespace Game;
 // Takes clues back.
 partial class ItemBox
 {
-    /// <summary>Takes clues back. The caller saves.</summary>
     public void DeleteSpecialItem(params string[] itemids) => TakeBack(itemids);
 
-    /// <summary>Removes clues from the save, with their notes and what was to follow from them.</summary>
-    void TakeBack(string[] ids)
+    /// <summary>
+    /// Takes clues back, with their notes and what was to follow from them. The caller writes the save.
+    /// </summary>
+    internal void TakeBack(params string[] ids)
     {
         foreach (var id in ids)
         {
@@ -26,8 +27,9 @@ partial class ItemBox
     /// <summary>Removes a note, its percentages, and the calls that were to follow from its clue.</summary>
     static void Remove(NoteItem note)
     {
-        gameManager.homeScene?.goalDialog.SubtractPercentagesOf(note.data1);
-        foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.PendingConsequences.Cancel(call);
+        var clue = note.data1;
+        gameManager.homeScene?.QuestionPanel.SubtractPercentagesOf(clue);
+        foreach (var call in clue.videoid.Ids()) gameManager.homeScene?.PendingConsequences.Cancel(call);
         note.Remove();
     }
 
@@ -41,16 +43,18 @@ partial class ItemBox
             tab.Object.Destroy();
         }
         emptyNotice.Active = tabs.Count == 0;
-        if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
+        if (tabs.Count > 0 && !tabs.Exists(tab => tab.IsSelected)) tabs[0].Select();
 
         bool IsEmpty(NoteTab tab) => !notes.Values.Any(note => note.IsIn(tab.notePanel));
     }
 
     /// <summary>Takes back the clues of the people with wishes.</summary>
-    public void DeleteHopePanel() => TakeBackLiveCluesOf(FindIds(RowName.Wishes));
+    internal void TakeBackCluesOfWishes() => TakeBackLiveCluesOf(FindIds(RowName.Wishes));
+    public void DeleteHopePanel() => TakeBackCluesOfWishes();
 
     /// <summary>Takes back the clues of the show's boss.</summary>
-    public void DeleteBossHopePanel() => TakeBackLiveCluesOf(FindIds(RowName.Boss));
+    internal void TakeBackCluesOfBoss() => TakeBackLiveCluesOf(FindIds(RowName.Boss));
+    public void DeleteBossHopePanel() => TakeBackCluesOfBoss();
 
     /// <summary>Takes back the clues of people who appear only in the live show.</summary>
     void TakeBackLiveCluesOf(string[] people)

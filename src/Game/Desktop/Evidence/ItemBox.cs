@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The evidence box: a note for each clue that the player owns, filed
-/// by person. <see cref="AddNewItem"/> gives the player a clue.
+/// by person. <see cref="Give"/> gives the player clues.
 /// </summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
@@ -15,7 +15,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
 
-    /// <summary>Number of groups of clues that are being filed: each call of <see cref="AddNewItems"/> starts one.</summary>
+    /// <summary>Number of groups of clues that are being filed: each call of <see cref="Give"/> starts one.</summary>
     int groupsBeingFiled;
 
     /// <summary>True while new clues are being filed.</summary>
@@ -32,19 +32,22 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     internal event Action<string>? ClueFiled;
 
     /// <summary>True if the player has opened the box. It also slides in for a new clue.</summary>
-    public bool isshow { get; private set; }
-    bool IsOpenedByPlayer { get => isshow; set => isshow = value; }
+    internal bool IsOpenedByPlayer { get; private set; }
+    public bool isshow => IsOpenedByPlayer;
 
     /// <summary>True if the box is open, also if it has opened by itself; false as soon as it begins to slide away.</summary>
     internal bool IsOpen { get; private set; }
 
-    /// <summary>False while a person's notes slide in.</summary>
-    public bool iscanchangetab = true;
+    /// <summary>True while a person's notes slide in. Until they have arrived, no other person can be chosen.</summary>
+    internal bool AreNotesSliding { get; set; }
+    public bool iscanchangetab => !AreNotesSliding;
 
     /// <summary>Notes by clue id.</summary>
+    internal IReadOnlyDictionary<string, NoteItem> Notes => notes;
     public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
 
     /// <summary>Tabs of the people, in the order in which they appeared.</summary>
+    internal IReadOnlyList<NoteTab> Tabs => tabs;
     public IReadOnlyList<NoteTab> alltablist => tabs;
 
     /// <summary>The note that was filed last.</summary>
@@ -53,28 +56,29 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    /// <param name="isneedhighlight">True to show the box above an enlarged page, which would cover it.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
-        if (!Clue.IsOwned(id)) AddNewItems([id], isneedhighlight);
+        if (!Clue.IsOwned(id)) Give([id], isneedhighlight);
     }
+    public void AddNewItems(string[] ids, bool isneedhighlight = false) => Give(ids, isneedhighlight);
 
     /// <summary>
     /// Gives the player clues. Owned ones stay as they are. Saves the clues
     /// at once, so that quitting doesn't lose them; then shows how they are filed.
     /// </summary>
-    public void AddNewItems(string[] ids, bool isneedhighlight = false)
+    /// <param name="isRaised">True to show the box above an enlarged page, which would cover it.</param>
+    internal void Give(string[] ids, bool isRaised = false)
     {
-        var aboveEnlarged = isneedhighlight;
-        if (aboveEnlarged) Object.Layer = ZOrder.Evidence;
+        if (isRaised) Object.Layer = ZOrder.Evidence;
         groupsBeingFiled++;     // until FileNotes is over
         var newClues = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in newClues) Record(Clue.Row(id)!);
-        // Something else, such as a call, may be about to give the player the same clues.
+        // A pending call may have been about to bring a clue that the player owns now.
         gameManager.homeScene?.PendingConsequences.CancelClues(Clue.IsOwned);
         if (newClues.Length > 0) gameManager.saveManager.SavePlayerData();
-        ComeOutFor(ids[0]);
-        Run(FileNotes(newClues, aboveEnlarged));
+        var firstClue = ids[0];
+        SlideInFor(firstClue);
+        Run(FileNotes(newClues, isRaised));
     }
 
     /// <summary>Adds the clue to the save and triggers its consequences.</summary>
@@ -90,8 +94,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// Files a note for each new clue as soon as the box has slid in. Unless the player has opened the
     /// box, the next press elsewhere closes it. The player can go on meanwhile and take more clues.
     /// </summary>
-    /// <param name="aboveEnlarged">True if the box lies above an enlarged page until the notes are filed.</param>
-    Routine FileNotes(string[] newClues, bool aboveEnlarged)
+    /// <param name="isRaised">True if the box lies above an enlarged page until the notes are filed.</param>
+    Routine FileNotes(string[] newClues, bool isRaised)
     {
         const float almostOpenX = Breadth / 10;     // the box slides in from the right until its x is 0
         var isStillSlidingIn = drawer.X > almostOpenX;
@@ -103,9 +107,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             AddItem(id, isNew: true);
             yield return FilingPause;
         }
-        if (aboveEnlarged) Object.Layer = null;
+        if (isRaised) Object.Layer = null;
         yield return FilingPause;
-        groupsBeingFiled--;     // AddNewItems has counted these clues
+        groupsBeingFiled--;     // Give has counted these clues as a group
         StayOpenForLiveRoom();
         ShowQuestionsAfterFirstClue();
         if (CanSlideAway) yield return SlideAwayAfterPress();
@@ -114,7 +118,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>
     /// Brings the box to the front and, unless the player has opened it, slides it in with the notes of the clue's person.
     /// </summary>
-    void ComeOutFor(string clue)
+    void SlideInFor(string clue)
     {
         // A box in full view doesn't come to the front: Escape then still closes the window with the clue, not the box.
         var isInFullView = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
@@ -137,10 +141,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     static void ShowQuestionsAfterFirstClue()
     {
-        var hadClueBefore = playerdata.isstartgetemailitem != 0;
-        if (hadClueBefore) return;
-        playerdata.isstartgetemailitem = 1;
-        gameManager.homeScene?.StartTask2();
+        if (playerdata.HasFiledClue) return;
+        playerdata.HasFiledClue = true;
+        gameManager.homeScene?.ShowQuestions();
     }
 
     /// <summary>
@@ -186,10 +189,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             Clue.RefreshMarks();
             ClueFiled?.Invoke(id);
         }
-        gameManager.homeScene?.goalDialog.AddPercentagesOf(clue);
+        gameManager.homeScene?.QuestionPanel.AddPercentagesOf(clue);
     }
 
-    NoteTab? FindTab(string person) => tabs.Find(tab => tab.playerid == person);
+    NoteTab? FindTab(string person) => tabs.Find(tab => tab.PersonId == person);
 
     /// <summary>Returns the tab of this person; null if the table doesn't have the person.</summary>
     NoteTab? FindOrAddTab(string person)
@@ -217,7 +220,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
-    public void InitItems() => Run(Restore([.. IsForLiveRoom ? Clue.OwnedInLiveRoom : playerdata.itemlist]));
+    internal void RestoreNotes() => Run(Restore([.. IsForLiveRoom ? Clue.OwnedInLiveRoom : playerdata.itemlist]));
+
+    public void InitItems() => RestoreNotes();
 
     /// <summary>
     /// Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.

@@ -91,7 +91,7 @@ public sealed class NotePanel : Component
         Object.KillTweens();
         Object.X = SlideDistance;
         Object.FadeTo(1, fadeTime);
-        Object.MoveXTo(0, slideTime).Then(() => box.iscanchangetab = true);
+        Object.MoveXTo(0, slideTime).Then(() => box.AreNotesSliding = false);
     }
 
     public void Hide(bool atOnce)

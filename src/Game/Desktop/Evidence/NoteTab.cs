@@ -23,8 +23,10 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     bool isHovered, hasRealName, hasRealFace, hasDeadFace;
 
     public NotePanel notePanel { get; }
-    public bool isselected { get; private set; }
-    public string playerid => person.ID.ToString();
+    internal bool IsSelected { get; private set; }
+    public bool isselected => IsSelected;
+    internal string PersonId => person.ID.ToString();
+    public string playerid => PersonId;
 
     internal NoteTab(PersonRow person, ItemBox box)
     {
@@ -49,16 +51,16 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     /// <summary>Shows this person's notes, unless another person's notes are still sliding in.</summary>
     public void Click()
     {
-        if (box.iscanchangetab) Select();
+        if (!box.AreNotesSliding) Select();
     }
 
     /// <param name="atOnce">True if the box isn't visible, so that nothing has to be animated.</param>
     internal void Select(bool atOnce = false)
     {
-        if (isselected) return;
-        box.iscanchangetab = atOnce;        // if the notes slide in, no other tab can be chosen until they have arrived
-        foreach (var tab in box.alltablist) if (tab != this) tab.Deselect(atOnce);
-        isselected = true;
+        if (IsSelected) return;
+        box.AreNotesSliding = !atOnce;
+        foreach (var tab in box.Tabs) if (tab != this) tab.Deselect(atOnce);
+        IsSelected = true;
         RefreshState();
         notePanel.Show(atOnce);
         box.ScrollTo(this);
@@ -66,8 +68,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
 
     void Deselect(bool atOnce)
     {
-        if (isselected) notePanel.Hide(atOnce);
-        isselected = false;
+        if (IsSelected) notePanel.Hide(atOnce);
+        IsSelected = false;
         RefreshState();
     }
 
@@ -83,11 +85,11 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
 
     void RefreshState()
     {
-        var isLit = isselected || isHovered;
+        var isLit = IsSelected || isHovered;
         var unselectedColor = isHovered ? Soft : Line;
-        ring.Border = isselected ? Accent : unselectedColor;
+        ring.Border = IsSelected ? Accent : unselectedColor;
         name.Color = isLit ? Ink : Soft;
-        portrait.ScaleTo(isselected ? 1 : 0.85f, StateTime);
+        portrait.ScaleTo(IsSelected ? 1 : 0.85f, StateTime);
         portrait.FadeTo(isLit ? 1 : 0.62f, StateTime);
     }
 

@@ -237,7 +237,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     static void OpenLetter(HomeScene home, string letter)
     {
         var isOwn = BrowserMail.MailboxOf(letter) == HomeScene.OwnMailbox;
-        if (isOwn) home.mailTip.Open(letter);
+        if (isOwn) home.OpenLetter(letter);
         else BrowserMail.OpenElsewhere(word: null, Tables.Letters[letter]);
     }
 

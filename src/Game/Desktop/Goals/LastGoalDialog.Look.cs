@@ -73,7 +73,7 @@ partial class LastGoalDialog
         oldRow?.Destroy();
         handIn = null;
         if (!isReady) return;
-        Action askToHandIn = Home.CaseEvidence.ShowTishiAlert;
+        Action askToHandIn = Home.CaseEvidence.AskToHandIn;
         handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
         var row = Group("handin", handIn.Fill(left: 20, top: 10, right: 20, bottom: 12));
         list.Add(row.At(0, 0, 0, 74));

@@ -13,6 +13,7 @@ public sealed partial class LastGoalDialog : Component
     readonly OrderedDictionary<string, GoalItem> questions = [];
 
     /// <summary>The questions by their ids.</summary>
+    internal IReadOnlyDictionary<string, GoalItem> Questions => questions;
     public IReadOnlyDictionary<string, GoalItem> goalitemlist => questions;
 
     protected override void Started()
@@ -35,8 +36,8 @@ public sealed partial class LastGoalDialog : Component
         foreach (var goal in goals) AddQuestion(goal);
         AddNewReports();
         // Restoring the notes adds the percentages of their clues to the questions.
-        gameManager.homeScene?.CaseEvidence.InitItems();
-        gameManager.homeScene?.LiveEvidence?.InitItems();
+        gameManager.homeScene?.CaseEvidence.RestoreNotes();
+        gameManager.homeScene?.LiveEvidence?.RestoreNotes();
     }
 
     void AddQuestion(QuestionRow goal)
@@ -77,7 +78,7 @@ public sealed partial class LastGoalDialog : Component
     internal void AddPercentagesOf(ClueRow clue)
     {
         if (!countedClues.Add(clue)) return;
-        foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
+        foreach (var (goal, percent) in Clue.Goals(clue)) AddPercent(goal, percent);
     }
 
     /// <summary>Subtracts the clue's percentages from its questions when it is taken back.</summary>
@@ -88,22 +89,24 @@ public sealed partial class LastGoalDialog : Component
     }
 
     /// <summary>Adds a percentage to a question. Unknown ids, such as "0", are ignored.</summary>
-    public void CompletePercentItem(string id, float percent)
+    internal void AddPercent(string id, float percent)
     {
         if (questions.TryGetValue(id, out var question)) question.AddPercent(percent);
     }
+    public void CompletePercentItem(string id, float percent) => AddPercent(id, percent);
 
     /// <summary>Refreshes a question that has been answered by its board or closed for good.</summary>
-    public void CompeleteOneItem(string id)
+    internal void RefreshQuestion(string id)
     {
         if (questions.TryGetValue(id, out var question)) question.UpdatePercent();
     }
+    public void CompeleteOneItem(string id) => RefreshQuestion(id);
 
     /// <summary>
     /// Closes questions for good, except those with an unsolved board. The save also remembers questions that aren't listed.
     /// </summary>
     /// <param name="ids">Separated by ";".</param>
-    public void CompleteItem(string ids)
+    internal void CloseQuestions(string ids)
     {
         foreach (var id in ids.Split(';'))
         {
@@ -113,6 +116,7 @@ public sealed partial class LastGoalDialog : Component
             question?.UpdatePercent();
         }
     }
+    public void CompleteItem(string ids) => CloseQuestions(ids);
 
     /// <summary>Shows how many questions are answered.</summary>
     internal void RefreshCount() => count.Content = $"{questions.Count - Unanswered.Length}/{questions.Count}";

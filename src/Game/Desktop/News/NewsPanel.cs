@@ -25,8 +25,8 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 
     internal NewsPanel()
     {
-        previousButton = IconButton("chevron-left", () => ShowNext(-1), ButtonSize);
-        nextButton = IconButton("chevron-right", () => ShowNext(1), ButtonSize);
+        previousButton = IconButton("chevron-left", ShowPrevious, ButtonSize);
+        nextButton = IconButton("chevron-right", ShowNext, ButtonSize);
         var openButton = IconButton("chevron-down", OpenNews, ButtonSize);
         var controls = Row(0, previousButton, number.At(0, 0, 56, ButtonSize), nextButton, openButton);
         var title = OneLine("^news_title", Small, Lamp, bold: true);
@@ -52,18 +52,23 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
     }
 
     // The headlines change by themselves, except under the pointer.
-    public void PointerEnter() => StopTimers(LunBoNews);
+    public void PointerEnter() => StopTimers(ShowNext);
     public void PointerExit() => StartChanging();
-    void StartChanging() => Repeat(first: 1, every: HeadlineSeconds, LunBoNews);
+    void StartChanging() => Repeat(first: 1, every: HeadlineSeconds, ShowNext);
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews();
 
-    public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, SlideTime).Then(() => then?.Invoke());
-    public void HideNewsPanel() => Object.MoveXTo(OutX, SlideTime);
+    /// <param name="whenIn">Called when the ticker has slid in.</param>
+    internal void SlideIn(Action? whenIn = null) => Object.MoveXTo(InX, SlideTime).Then(() => whenIn?.Invoke());
+    internal void SlideOut() => Object.MoveXTo(OutX, SlideTime);
+    public void ShowNewsPanel(Action? then = null) => SlideIn(then);
+    public void HideNewsPanel() => SlideOut();
+
+    public void SetNewContent(string id) => ShowNews(id);
 
     /// <summary>Shows the headline of this news item, and adds the item if it is new.</summary>
     /// <param name="id">"0" for none.</param>
-    public void SetNewContent(string id)
+    internal void ShowNews(string id)
     {
         if (id == "0") return;
         if (!newslist.Contains(id)) newslist.Add(id);
@@ -79,16 +84,17 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
         current = "";
     }
 
-    /// <summary>Shows the next headline; called again and again.</summary>
-    public void LunBoNews() => ShowNext(1);
+    void ShowNext() => Turn(1);
+    void ShowPrevious() => Turn(-1);
+    public void LunBoNews() => ShowNext();
 
-    /// <param name="step">1 for the next headline, -1 for the previous one.</param>
-    void ShowNext(int step)
+    /// <summary>Shows the next headline (1) or the previous one (-1).</summary>
+    void Turn(int step)
     {
         var count = newslist.Count;
         if (count < 2) return;
         var next = (newslist.IndexOf(current) + step + count) % count;      // the first follows the last
-        SetNewContent(newslist[next]);
+        ShowNews(newslist[next]);
     }
 
     /// <summary>Types the headline. One that is too long for its place scrolls through it again and again.</summary>

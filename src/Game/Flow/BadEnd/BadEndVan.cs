@@ -64,7 +64,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
         var frontWindowsFirst = Windows.All.Reverse();
         var windowsToClose = frontWindowsFirst.Where(window => window != Object && window.Get<VideoDialog>() is null);
         SceneObject dock = Home.Dock, topBar = Home.TopBar;
-        SceneObject[] all = [.. windowsToClose, Home.newsPanel, Home.goalDialog, Home.logPanel, dock, topBar];
+        SceneObject[] all = [.. windowsToClose, Home.newsPanel, Home.QuestionPanel, Home.logPanel, dock, topBar];
         foreach (var panel in all)
         {
             panel.ScaleTo(0, 0.2f);

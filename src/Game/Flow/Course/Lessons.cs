@@ -115,7 +115,7 @@ static class Lessons
 
         // The questions of the case. Then the player gets the nickname.
         new(CanBegin: () => true,
-            DoOnce(() => Home.StartTask2()),
+            DoOnce(() => Home.ShowQuestions()),
             Explain("^c0_course00_1", Goals),
             Explain("^c0_course00_2", Goals),
             Explain("^c0_course00_3", Goals),
@@ -367,7 +367,7 @@ static class Lessons
         if (!Home.CaseEvidence.CanSubmit) return null;
         var button = Home.CaseEvidence.IsOpen
             ? Home.CaseEvidence.Object.Find("btn_submit")
-            : FindVisible(Home.goalDialog.Object, "btn_handin");
+            : FindVisible(Home.QuestionPanel.Object, "btn_handin");
         return button is null ? Tool(Evidence) : new(button);
     }
 }

@@ -19,7 +19,7 @@ static class Spots
     public static Spot? Tool(int id) => Tool(id, "");
     public static Spot? Tool(int id, string text) => Dock.Object.Find("tool" + id) is { } button ? new(button, text) : null;
 
-    public static Spot Goals() => new(Home.goalDialog.Object.Find("content")!);
+    public static Spot Goals() => new(Home.QuestionPanel.Object.Find("content")!);
 
     /// <summary>Points at an object in a tool's window, or at the tool's button in the dock if the window is hidden.</summary>
     public static Spot? InWindow(int tool, SceneObject? target, string text = "")
@@ -66,9 +66,9 @@ static class Spots
     {
         var box = Home.CaseEvidence;
         if (!box.IsOpen) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
-        if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
-        var tab = box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel));
-        var isOnOtherTab = tab?.isselected == false;
+        if (!box.Notes.TryGetValue(clue, out var note)) return null;
+        var tab = box.Tabs.FirstOrDefault(tab => note.IsIn(tab.notePanel));
+        var isOnOtherTab = tab?.IsSelected == false;
         if (isOnOtherTab) return new(tab!, "^course_person");
         var visiblePart = FindVisible(note, part);
         return InWindow(visiblePart ?? note.Object, text);      // the whole note while the part is hidden
@@ -78,7 +78,7 @@ static class Spots
     public static SceneObject? FindPhrase(string clue)
     {
         var phrases = Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>());
-        var found = phrases.LastOrDefault(phrase => phrase.itemid == clue && phrase.Object.ActiveInTree);
+        var found = phrases.LastOrDefault(phrase => phrase.ClueId == clue && phrase.Object.ActiveInTree);
         if (found is null) return null;
         return found.Object.Find("btn_add") ?? LongestPiece(found);
     }
@@ -91,7 +91,7 @@ static class Spots
     public static SceneObject? FindPicture(string clue)
     {
         var pictures = Windows.All.SelectMany(window => window.GetBelow<HighLightPic>());
-        var found = pictures.LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree);
+        var found = pictures.LastOrDefault(picture => picture.ClueId == clue && picture.Object.ActiveInTree);
         return found is null ? null : ButtonOrClue(found);
     }
 

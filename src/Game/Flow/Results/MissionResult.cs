@@ -28,7 +28,7 @@ public sealed partial class MissionResult : Component, IKey
     /// <summary>Average progress of all questions, in percent.</summary>
     static float Completion()
     {
-        var goals = Home.goalDialog.goalitemlist.Values;
+        var goals = Home.QuestionPanel.Questions.Values;
         return goals.Any() ? goals.Average(goal => goal.percent) : 0;
     }
 
@@ -68,7 +68,7 @@ public sealed partial class MissionResult : Component, IKey
         isLeaving = true;
         Object.Destroy();
         Home.PendingConsequences.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
-        Home.mailTip.Open(chapter.MailBeforeEnd);
+        Home.OpenLetter(chapter.MailBeforeEnd);
     }
 
     void PlayAgain()

@@ -378,5 +378,5 @@ public interface IHasPages
     void ShowPageWith(string[] clues);
 
     static bool IsAnyMarked(SceneObject page, string[] clues) =>
-        page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid));
+        page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.ClueId));
 }

@@ -224,7 +224,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         chatOver = true;
         conversation.End();
         changeUser.Interactable = true;
-        foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);      // its clues can be taken now
+        foreach (var text in Object.GetBelow<MultiplyText>()) text.AllowTaking(true);      // its clues can be taken now
         DelaysCalls = false;
     }
 

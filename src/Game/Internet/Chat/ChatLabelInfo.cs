@@ -146,7 +146,7 @@ sealed class ChatLabelInfo : Component, IArranges
     MultiplyText MakeText()
     {
         var words = ClueParagraph(message.Content, page, spacing: 1.2f, values: playerdata.nickname);
-        words.SetIscanaddtoItem(canCollect);
+        words.AllowTaking(canCollect);
         words.AudoWidth(MaxTextWidth);      // as wide as its longest line, up to this width
         return words;
     }
@@ -154,7 +154,7 @@ sealed class ChatLabelInfo : Component, IArranges
     SceneObject MakePhotograph()
     {
         var picture = CluePicture(StoryPicturePath(message.PictureName), radius: 8);
-        picture.SetContent(message.Content.Clue);
+        picture.SetClue(message.Content.Clue);
         return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, longerSide: 400);
     }
 

@@ -55,9 +55,8 @@ static class NineMinutes
 
         void ShowWords()
         {
-            var words = SplitLine(line).Words;
-            if (clue is null) text.SetContent(words);
-            else text.SetContent3(words, clue.ID.ToString(), key: Clue.Text(clue));
+            text.Show(SplitLine(line).Words);
+            if (clue is not null) text.MarkClue(clue.ID.ToString(), phrase: Clue.Text(clue));
         }
     }
 

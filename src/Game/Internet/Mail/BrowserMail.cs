@@ -34,13 +34,13 @@ public sealed partial class BrowserMail : CustomDialog
     protected override void Started()
     {
         reader.backCallback = CloseLetter;
-        Home.mailTip.HideMail();
+        Home.LetterNotice.HideMail();
         // While the client is closed, the player's own mailbox counts as open.
-        btn_close!.Clicked += () => Home.mailTip.OpenMailbox = HomeScene.OwnMailbox;
+        btn_close!.Clicked += () => Home.LetterNotice.OpenMailbox = HomeScene.OwnMailbox;
         AddOldLetters();
         ShowAccount();
         FillFolders();
-        Home.mailTip.OpenMailbox = userMail;
+        Home.LetterNotice.OpenMailbox = userMail;
         ChoiceMailGroup(mailReadType);
         OpenLetter(letterToOpen);
         if (pendingWord is { } word) DropIntoLock(word);
@@ -82,7 +82,7 @@ public sealed partial class BrowserMail : CustomDialog
         // The dock could reopen another person's mailbox that was closed before. This one now takes its place.
         if (!IsOwn) Home.Dock.reopenMailbox = null;
         Consequences.CloseQuestions(Account.missionID);
-        Home.mailTip.OpenMailbox = mailName;
+        Home.LetterNotice.OpenMailbox = mailName;
     }
 
     /// <summary>Brings the client to the front and shows the inbox with what has arrived.</summary>
@@ -248,7 +248,7 @@ public sealed partial class BrowserMail : CustomDialog
         if (isNewlyRead) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         listView.Active = false;
-        Home.mailTip.DismissFor(mail.ID.ToString());
+        Home.LetterNotice.DismissFor(mail.ID.ToString());
         if (isNewlyRead) gameManager.saveManager.SavePlayerData();
     }
 

@@ -61,7 +61,7 @@ sealed class QuietHousePage : Component, IHasPages
     static SceneObject MakePhotograph(string pictureName, float tilt)
     {
         var picture = CluePicture("Image/" + pictureName);
-        picture.SetContent(Clue.In(pictureName));        // a clue names the picture that shows it
+        picture.SetClue(Clue.In(pictureName));        // a clue names the picture that shows it
         return Snapshot(picture.Object, tilt, PhotoBorder).Fill();
     }
 

@@ -245,7 +245,7 @@ public sealed class MailListDialog : CustomDialog
     static Panel MakeBubble(RecordedLine line, bool isRight)
     {
         var words = ClueParagraph(new Passage(line.Text, line.Clue), Brand, spacing: 1.2f);
-        words.AudoWidth(MaxBubbleWidth);     // as wide as its longest line, up to this width
+        words.WrapAt(MaxBubbleWidth);     // as wide as its longest line, up to this width
         var bubble = new Panel { Color = isRight ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
         bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
         return bubble.WithChildren(words);

@@ -134,10 +134,10 @@ public sealed partial class Login : Component, IHasFields
         playerdata.sendMess[account.user] = 1;
         // The new password belongs to this account, whichever name was entered before.
         userName.SetContent(account.user, isEntered: false);
-        var isMailboxOpen = Home.mailTip.OpenMailbox == address;
+        var isMailboxOpen = Home.LetterNotice.OpenMailbox == address;
         if (isMailboxOpen)
         {
-            Home.mailTip.SetMail1(address, mail);       // without a notice, because the letter appears in the open mailbox
+            Home.LetterNotice.SetMail1(address, mail);       // without a notice, because the letter appears in the open mailbox
             // The story reacts only if the player sees the letter arrive there.
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }

@@ -121,7 +121,7 @@ public sealed class SocailItem1 : Component
     HighLightPic MakePicture(string path)
     {
         var picture = CluePicture(path, radius: 10);
-        picture.SetContent(post.imagehighlight.ToString());
+        picture.SetClue(post.imagehighlight.ToString());
         return picture;
     }
 
@@ -130,7 +130,7 @@ public sealed class SocailItem1 : Component
     {
         const string noClue = "0";
         var picture = CluePicture(path + "b", radius: 10);
-        picture.SetContent(noClue);
+        picture.SetClue(noClue);
         picture.Object.Get<Image>()!.TakesPointer = false;
         var lockSign = Block(SKColors.Black.WithAlpha(120), radius: 36).WithChildren(Icon("lock", 34, SKColors.White));
         return picture.WithChildren(lockSign.Name("img_lock").At(0, 0, 72, 72));

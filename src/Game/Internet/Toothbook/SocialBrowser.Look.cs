@@ -121,7 +121,7 @@ partial class SocialBrowser
         var numberLine = MakeClueLine(userNumber, clueColumn: Owner.clueID);
         var number = ClueParagraph(numberLine, Brand with { Ink = Brand.Soft }, Body, spacing: 1.1f);
         var motto = ClueParagraph(new Passage(Owner.sign), Brand, Body, spacing: 1.1f);
-        motto.AudoWidth(560);       // as wide as its text, up to this width
+        motto.WrapAt(560);       // as wide as its text, up to this width
         live.Active = IsOnAir;
         return Group("profile",
             cover.AlongTop(height: CoverHeight),

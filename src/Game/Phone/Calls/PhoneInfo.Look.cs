@@ -75,7 +75,7 @@ partial class PhoneInfo
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
-        foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);        // its clues can be taken
+        foreach (var text in content.GetBelow<MultiplyText>()) text.AllowTaking(true);        // its clues can be taken
         var notice = UntakenCluesNotice.AddTo(content, Brand);
         continueHint.Active = false;
         if (isRead)

@@ -253,7 +253,7 @@ partial class Zhuizongmap
     {
         const float edge = 10, foot = 34;
         var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, radius: 3);
-        picture.SetContent(clue);
+        picture.SetClue(clue);
         var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Name("find" + clue);
         paper.Object.OnClick(picture.TakeAtOnce);
         var note = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true);

@@ -153,7 +153,7 @@ partial class PasswordDialog1
     static NoteTab? TabOf(ClueRow clue)
     {
         var persons = clue.role.Ids();
-        return Home.CaseEvidence.alltablist.FirstOrDefault(tab => persons.Contains(tab.playerid));
+        return Home.CaseEvidence.Tabs.FirstOrDefault(tab => persons.Contains(tab.PersonId));
     }
 
     /// <summary>Shows how many percent are missing, and a hint how to get them.</summary>

@@ -48,11 +48,11 @@ public static partial class Kit
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
-        if (clues.Length > 1) text.otheritem = clues;       // despite its name, all of them: they are taken together
+        if (clues.Length > 1) text.JointClues = clues;
         text.FillWith(() =>
         {
-            var words = before?.Invoke() + I18N.Say(passage.Text, values);
-            text.SetContent3(words, clues.FirstOrDefault(""), MarkedPhrase());
+            text.Show(before?.Invoke() + I18N.Say(passage.Text, values));
+            text.MarkClue(clues.FirstOrDefault(""), MarkedPhrase());
         });
         return text;
 
@@ -108,7 +108,7 @@ public static partial class Kit
     {
         var name = passage.Text;
         var picture = CluePicture(folder + name, radius: 4);
-        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(name));
+        picture.SetClue(passage.Clue != "" ? passage.Clue : Clue.In(name));
         var sprite = picture.Object.Get<Image>()!.Sprite;
         if (sprite is null) return picture;     // the file is missing
         var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);

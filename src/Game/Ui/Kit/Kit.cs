@@ -454,7 +454,7 @@ public static partial class Kit
     {
         var phrase = part.GetAbove<MultiplyTextRedImage>();
         var picture = part.GetAbove<HighLightPic>();
-        var isInPhrase = phrase is { IsUntaken: true, multiplyText.iscanaddtoitem: true };
+        var isInPhrase = phrase is { IsUntaken: true, AllowsTaking: true };
         return isInPhrase || picture is { IsUntaken: true };
     }
 
