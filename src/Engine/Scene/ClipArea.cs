@@ -35,7 +35,7 @@ sealed class ClipArea
         bounds = matrix.MapRect(rect);
         pixelRadius = radius * Math.Abs(matrix.ScaleX);
         isUpright = matrix is { SkewX: 0, SkewY: 0 };
-        var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
+        var hasSharpEdges = isUpright && radius == 0;       // the area then ends at whole pixels
         var ownPixels = hasSharpEdges ? Round(bounds) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
         InnerRect = SKRectI.Empty;

@@ -97,7 +97,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
 
     /// <summary>
     /// The time since which the target can be seen, if the object that the player aimed at has covered it
-    /// until then. Long ago if that object is still there, because then it doesn't cover the target.
+    /// until then. Long ago if that object is still there: then it doesn't cover the target.
     /// </summary>
     double UncoveredAt(SceneObject target)
     {

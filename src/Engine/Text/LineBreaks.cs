@@ -56,7 +56,8 @@ static class LineBreaks
         char mark = text[at], next = text[at + 1];
         var isBeforeBracket = closing.Contains(next) || opening.Contains(next);     // or before a quote
         if (closing.Contains(mark)) return isBeforeBracket || stops.Contains(next);
-        return stops.Contains(mark) && isBeforeBracket && !Typefaces.Traditional;
+        var hasEmptyHalf = stops.Contains(mark) && !Typefaces.Traditional;
+        return hasEmptyHalf && isBeforeBracket;
     }
 
     /// <summary>

@@ -49,21 +49,18 @@ public sealed class LayoutGroup : Component, IArranges
     public void Arrange()
     {
         if (Frozen) return;
-        // The margins on both sides of the flow, and the one at its end.
-        var (nearMargin, farMargin) = IsDown ? (Left, Right) : (Top, Bottom);
-        var endMargin = IsDown ? Bottom : Right;
-        var size = Object.Size;
+        var (nearMargin, farMargin) = IsDown ? (Left, Right) : (Top, Bottom);       // on both sides of the flow
+        var breadth = Across(Object.Size);
         if (FitsAcross)
         {
-            size = ToVector(Along(size), BroadestChild() + nearMargin + farMargin);
-            Object.FitTo(size);
+            breadth = BroadestChild() + nearMargin + farMargin;
+            Object.FitTo(ToVector(Along(Object.Size), breadth));
         }
-        var roomAcross = Across(size) - nearMargin - farMargin;
-        var (childrenEndAlong, childrenEndAcross) = PlaceChildren(roomAcross);
+        var (endAlong, endAcross) = PlaceChildren(breadth - nearMargin - farMargin);
         if (!FitsAlong) return;
-        var length = childrenEndAlong + endMargin;
+        var length = endAlong + (IsDown ? Bottom : Right);
         var isWrapped = WrapAfter > 0;      // the breadth then depends on the number of lines; otherwise it stays
-        var breadth = isWrapped ? childrenEndAcross + farMargin : Across(Object.Size);
+        breadth = isWrapped ? endAcross + farMargin : Across(Object.Size);
         Object.FitTo(ToVector(length, breadth));
     }
 
