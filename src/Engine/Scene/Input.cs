@@ -263,7 +263,7 @@ public sealed class Input
 
     void Wheel(float amount)
     {
-        AcceptPointerOnAllVisible();        // the player has seen what to scroll
+        StopIgnoringPresses();        // the player has seen what to scroll
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -288,7 +288,7 @@ public sealed class Input
         if (!GoesToFocus(key)) return;
         // A player who types has seen the screen, and isn't only clicking through a call.
         EndSeriesOfKeys();
-        AcceptKeysOnAllVisible(aim: null);
+        StopIgnoringKeys(aim: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -337,7 +337,7 @@ public sealed class Input
             var isMeant = TryAccept(guard, target, taker.IsIrreversible);
             if (!isMeant) return true;
         }
-        else if (!taker.IsIrreversible) AcceptKeysOnAllVisible(aim: target);        // the player has seen the screen
+        else if (!taker.IsIrreversible) StopIgnoringKeys(aim: target);        // the player has seen the screen
         taker.KeyDown(key);
         return true;
     }
@@ -350,15 +350,15 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
     }
 
-    /// <summary>Lets space and return press everything that is visible now, because the player has seen it.</summary>
+    /// <summary>Lets space and return press even what has just appeared, because the player has seen it.</summary>
     /// <param name="aim">The object that was pressed with another key.</param>
-    void AcceptKeysOnAllVisible(SceneObject? aim)
+    void StopIgnoringKeys(SceneObject? aim)
     {
         foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim);
     }
 
-    /// <summary>Lets the pointer press everything that is visible now, because the player has seen it.</summary>
-    void AcceptPointerOnAllVisible() => pointerGuard.AcceptAllVisible(aim: FindPressable(Hit(Pixel)));
+    /// <summary>Lets the pointer press even what has just appeared, because the player has seen it.</summary>
+    void StopIgnoringPresses() => pointerGuard.AcceptAllVisible(aim: FindPressable(Hit(Pixel)));
 
     /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
     void EndSeriesOfKeys()
@@ -499,7 +499,7 @@ public sealed class Input
         if (isMeant)
         {
             PressFrontmost(button);
-            AcceptPointerAfterPress(target);
+            AcceptNextPress(target);
             return;
         }
         var isAimBehind = pointerGuard.IsPartOfAim(target!);        // such as a call in which a reply has appeared
@@ -509,9 +509,9 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Lets the pointer press everything that is visible after a press, also what the press has just opened at the pointer.
+    /// Lets the next press reach everything that is visible now, also what this press has just opened at the pointer.
     /// </summary>
-    void AcceptPointerAfterPress(SceneObject? pressed)
+    void AcceptNextPress(SceneObject? pressed)
     {
         var next = FindPressable(Hit(Pixel));
         pointerGuard.AcceptAllVisible(aim: next);
@@ -573,7 +573,7 @@ public sealed class Input
         if (IsLocked || pressed is null || pressCannotClick) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) AcceptPointerOnAllVisible();        // the player has seen the place of the drop
+        if (wasDragged) StopIgnoringPresses();        // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 
