@@ -222,7 +222,7 @@ sealed class Painter(Stage stage)
     {
         var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
         if (firstReader < 0) return entries.Count;
-        // With several parts, it could read half-painted pixels of the next one.
+        // With several parts, it could read half-painted pixels of the next one: then nothing is painted in strips.
         return partsToPaint.Count == 1 ? firstReader : 0;
     }
 

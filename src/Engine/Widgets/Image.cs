@@ -118,8 +118,9 @@ public sealed class Image : Graphic
             if (fill < 1) ClipToFill(canvas, target);
         }
         var isFinal = sprite.Draw(canvas, target, Color, alpha, mayRenderLater: true);
-        if (!isFinal) Repaint();        // until its pixels for this size are rendered, it shows none or scaled ones
-        if (sprite.HasPixels) lastShown = null;     // otherwise nothing was drawn yet
+        if (!isFinal) Repaint();        // again in the next step, until the pixels for this size are rendered
+        var isDrawn = sprite.HasPixels;
+        if (isDrawn) lastShown = null;
         else if (lastShown is { IsOnScreen: true }) lastShown.Draw(canvas, FramedRect(rect, lastShown), Color, alpha);
         if (clips) canvas.Restore();
     }

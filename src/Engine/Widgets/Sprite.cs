@@ -187,14 +187,15 @@ public sealed class Sprite
         if (IsSoft) (width, height) = (Width, Height);      // light without edges: the same pixels serve all sizes
         var size = RasterSize(width, height);
         if (FindRaster(size) is { } fitting) return fitting;
+
         var growth = ExpectedGrowth(size.Width);        // 1 unless the picture is growing
         var nextSize = RasterSize(width * growth, height * growth);
         if (FindSharp(size.Width) is { } sharp)
         {
-            // These pixels are scaled. Meanwhile those are rendered that the next drawings will need.
-            var isSteady = WasScaledTo(width, height);      // when it was drawn last
+            // The caller scales these pixels. Exact ones are rendered only when the picture has come to rest.
+            var isAtRest = WasScaledTo(width, height);
             NoteScaling(width, height);
-            if (isSteady) RenderInBackground(size);
+            if (isAtRest) RenderInBackground(size);
             else if (growth > 1) RenderInBackground(nextSize);
             return sharp;
         }
@@ -207,7 +208,7 @@ public sealed class Sprite
         return FindClosest(size.Width);     // blurred for a moment
     }
 
-    /// <summary>True if pixels of another size were already scaled to this one when the picture was drawn last.</summary>
+    /// <summary>True if the picture had the same size when it was drawn last, with pixels that were scaled.</summary>
     bool WasScaledTo(float width, float height)
     {
         foreach (var (scaledWidth, scaledHeight, step) in scalings)
