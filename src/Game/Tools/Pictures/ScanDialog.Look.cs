@@ -164,7 +164,7 @@ partial class ScanDialog
         loupe = AddRing(Brand.Accent, "search");
         questionPanel.Active = true;
         questionPanel.FadeIn(0.15f);
-        questionPanel.WorldPosition = clickedPlace - new Vector2(0, 50 + questionPanel.Height / 2);
+        questionPanel.WorldPosition = clickedPlace - new Vector2(0, 50 + questionPanel.Height / 2);     // below the loupe
     }
 
     void HideAsk()

@@ -79,8 +79,8 @@ sealed class SearchedPicture : Component, IClick
     {
         var rect = Picture.Object.ScreenRect;
         var (x, y) = ((pixel.X - rect.Left) / rect.Width, (pixel.Y - rect.Top) / rect.Height);
-        var below = Enumerable.Range(0, Places.Length).Where(i => Contains(Places[i]));
-        return below.OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
+        var placesThere = Enumerable.Range(0, Places.Length).Where(i => Contains(Places[i]));
+        return placesThere.OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
 
         bool Contains(CloseUp place) =>
             x >= place.Left && x <= place.Left + place.Width && y >= place.Top && y <= place.Top + place.Height;
@@ -122,6 +122,7 @@ sealed class SearchedPicture : Component, IClick
         frame.Border = brand.Accent;
         frame.BorderWidth = 3;
         frame.Name(FrameName(place)).WithChildren(MakeNumber(place).FromTopLeft(-12, -12));
+        // Anchors count upwards from the lower edge, the table downwards.
         frame.Object.AnchorMin = new(detail.Left, 1 - detail.Top - detail.Height);
         frame.Object.AnchorMax = new(detail.Left + detail.Width, 1 - detail.Top);
         return frame;

@@ -81,7 +81,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     void INoteTarget.Drop(ClueRow clue)
     {
         if (FieldFor(clue) is not { } field || !field.Accepts(clue)) return;
-        SearchAgain();
+        SearchAgain();      // shows the fields in place of a result
         field.Drop(clue);
     }
 
@@ -145,6 +145,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         }
     }
 
+    /// <summary>Removes the result, if there is one, and shows the card with the fields again.</summary>
     public void SearchAgain()
     {
         if (!haveResult) return;

@@ -53,7 +53,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         highlight.Fill();
         SetHighlightWidth(0);       // grows when the row is hovered, or when its clues are taken
         takenMark.WithChildren(Icon("check", 16, SKColors.White));
-        var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.MachineColors.Ink.WithAlpha(110) : null };
+        var frame = new Panel { Color = Clear, Radius = 6 };
+        if (HasClues) frame.Border = SqlDialog.MachineColors.Ink.WithAlpha(110);
         this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
         Object.Height = LineHeight * ColumnLines.Length;
         AddCells(TextsOf(content));
@@ -77,24 +78,19 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>Adds the texts below the heads of their columns: "| Name         | Birth     |".</summary>
     void AddCells(string[] texts)
     {
-        var columnsAbove = 0;       // in the first line of the table, while the second is filled
+        const float halfBorder = 0.5f;      // in characters; a text may reach so far into the border after it
+        var column = 0;
         foreach (var (line, columnsOfLine) in ColumnLines.Index())
         {
-            AddLine(columnsOfLine, columnsAbove, line * LineHeight);
-            columnsAbove += columnsOfLine.Length;
-        }
-
-        void AddLine((string Head, int Breadth)[] columns, int firstColumn, float top)
-        {
-            const float halfBorder = 0.5f;      // in characters; a text may reach so far into the border after it
             var columnX = CharacterWidth;       // after the first border
-            foreach (var (i, column) in columns.Index())
+            foreach (var (_, breadth) in columnsOfLine)
             {
-                var cell = MakeCell(texts[firstColumn + i], firstColumn + i);
                 var textX = columnX + CharacterWidth;       // after a blank
-                var textWidth = (column.Breadth - 1 + halfBorder) * CharacterWidth;
-                this.WithChildren(cell.FromTopLeft(textX, top, textWidth, LineHeight));
-                columnX += (column.Breadth + 1) * CharacterWidth;       // after the next border
+                var textWidth = (breadth - 1 + halfBorder) * CharacterWidth;
+                var cell = MakeCell(texts[column], column);
+                this.WithChildren(cell.FromTopLeft(textX, line * LineHeight, textWidth, LineHeight));
+                columnX += (breadth + 1) * CharacterWidth;      // after the next border
+                column++;
             }
         }
     }
@@ -115,7 +111,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     void ShowState()
     {
         takenMark.Object.Active = IsCollected;
-        if (IsCollected) Light(1); else Exit();
+        if (IsCollected) Light(1);
     }
 
     /// <summary>Animates the highlight along the row to this share of its width.</summary>
