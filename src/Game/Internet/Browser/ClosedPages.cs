@@ -49,18 +49,18 @@ sealed class ClosedPages : Component
     public void Add(TabBrowser tab)
     {
         tabs.Insert(0, tab);
-        Refresh();
+        UpdateButton();
     }
 
     /// <summary>Removes a tab from the list of closed pages. Returns false if it wasn't there.</summary>
     public bool Remove(TabBrowser tab)
     {
         if (!tabs.Remove(tab)) return false;
-        Refresh();
+        UpdateButton();
         return true;
     }
 
-    void Refresh()
+    void UpdateButton()
     {
         const float buttonWidth = MaxTitleWidth + 120;      // with the longest title
         CloseList();

@@ -117,7 +117,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <param name="pages">Ids of these pages.</param>
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture)
     {
-        var pictureName = picture.Split('/', '_')[^1];
+        var pictureName = picture.Split('/', '_')[^1];      // such as "house" in "Image/c5_house"
         Search("^browser_tb_search_img", "/wd=image/" + pictureName, page => page.StartSearchImg(pages, picture));
     }
 

@@ -23,10 +23,11 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     internal static string NameOf(Account account) => account.user.Split('.')[0];
 
-    /// <summary>True if a chat account or a person in the register has this name. The register's "none" isn't one.</summary>
+    /// <summary>True if a chat account or a person in the register has this name.</summary>
     internal static bool IsKnownName(string user)
     {
         var isAccount = user == OwnName || Accounts.Any(row => NameOf(row) == user);
+        // The register's "none" is a text key here, which nobody enters.
         return isAccount || Tables.Citizens.Values.Any(person => person.hitalkid == user);
     }
 

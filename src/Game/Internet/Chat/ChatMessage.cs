@@ -26,7 +26,7 @@ sealed record ChatMessage(
     /// <summary>Creates a message from a line of a live chat, by default from the friend or the account's owner.</summary>
     public static ChatMessage Of(LiveMessageRow row, FriendRow friend, Account owner)
     {
-        var isMine = string.IsNullOrWhiteSpace(row.frdreply);
+        var isMine = string.IsNullOrWhiteSpace(row.frdreply);      // the column for what the friend writes
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
         var text = isMine ? row.content : row.frdreply;
         var kind = KindOf(row);

@@ -24,7 +24,7 @@ public sealed class MailCode : Component, IHasFields
     MailCode()
     {
         ShowPrompt();
-        input.Filled += _ => ShowPrompt();      // in place of what it said about the word before
+        input.Filled += _ => ShowPrompt();      // replaces the message about the last word
         // Despite its name, this empties the field again if the word comes too early in the story, and warns the player.
         input.Filled += _ => CanSearch();
         // The missing note is the word. A click on the field shows which board gives it.

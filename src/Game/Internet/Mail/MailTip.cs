@@ -203,7 +203,8 @@ public sealed partial class MailTip : Component
     /// <summary>Finds a place from the lower right corner: at the right edge, or near it where nothing is being read.</summary>
     Vector2 FindPlace()
     {
-        var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);      // the lower right one, from the middle
+        // FreeCorner counts positions from the middle of the screen, the notice from the lower right corner.
+        var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
         var preferredPlace = StayOrReturn();
         var free = FreeCorner.Find(Width, Height, near: corner + preferredPlace, except: [Object, Home.Remark?.Object]);
         hasFreePlace = free.IsFree;
@@ -225,7 +226,7 @@ public sealed partial class MailTip : Component
     void SlideOut()
     {
         IsShown = false;
-        target = default;
+        target = default;       // so that the next notice moves, even if it gets the same place
         slide?.Kill();
         slide = Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic);
         slide.Then(() => notice.Active = false);        // until then, a click that has begun still reaches the notice

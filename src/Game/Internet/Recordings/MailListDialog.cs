@@ -198,7 +198,7 @@ public sealed class MailListDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (!content.Active) return;
+        if (!content.Active) return;        // the window hasn't opened yet
         if (isDeskDark != IsPlaying) DarkenDesk(IsPlaying);
         // The transcript gets each line when the recording reaches it.
         while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position)

@@ -8,7 +8,7 @@ public sealed class Playback : Component
 {
     readonly AudioChannel channel = new();
     float position;
-    bool heardWhole = true;        // nothing was skipped
+    bool hasSkippedPart;
 
     public AudioClip? Clip { get; set; }
 
@@ -27,7 +27,7 @@ public sealed class Playback : Component
         };
         music.Finished += () =>
         {
-            if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong);
+            if (!music.hasSkippedPart) gameManager.UnlockAchievements(AchievementName.WholeSong);
         };
         return music;
     }
@@ -47,7 +47,7 @@ public sealed class Playback : Component
         set
         {
             var isBeginning = value <= 0;
-            if (isBeginning) heardWhole = true;
+            if (isBeginning) hasSkippedPart = false;
             position = Math.Clamp(value, 0, Length);
             if (IsPlaying) StartSound();
         }
@@ -58,7 +58,7 @@ public sealed class Playback : Component
     {
         var start = share * Length;
         var skipsAhead = start > position;
-        if (skipsAhead) heardWhole = false;
+        if (skipsAhead) hasSkippedPart = true;
         Position = start;
         if (position < Length) Play();
     }

@@ -25,7 +25,7 @@ sealed class Waveform(string name) : Graphic
         {
             var x = i * BarDistance;
             seed = seed * 1664525 + 1013904223;     // a simple generator of random numbers
-            var random = seed >> 16 & 255;      // from 0 to 255
+            var random = (seed >> 16) & 255;      // from 0 to 255
             var variation = 0.35f + 0.65f * random / 255f;
             var height = MathF.Max(3, rect.Height * LoudnessAt(i) * variation * strength);
             var isPlayed = x < rect.Width * share;

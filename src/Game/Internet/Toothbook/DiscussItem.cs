@@ -22,17 +22,13 @@ public sealed class DiscussItem : Component
         var shownReplies = FindComments(replyIds).Where(IsShown);
         this.WithChildren(shownReplies.Select(MakeReply));
 
-        // The replies are listed in "discussid". The similar column "disscuss" only says whether a reply is shown.
-        static bool IsShown(CommentRow reply)
-        {
-            const string shown = "#0";
-            return reply.disscuss == shown;
-        }
+        // The replies are listed in "discussid". The similar column "disscuss" is "#0" for a reply that is shown.
+        static bool IsShown(CommentRow reply) => reply.disscuss == "#0";
     }
 
     static SceneObject MakeBubble(CommentRow comment)
     {
-        // Can be taken as a clue if the signature below can.
+        // The name can be taken as a clue if the comment ends with a signature that is one.
         var author = AuthorName(comment.nickname, signedTexts: [Passage.Of(comment)], Brand, Small, bold: true);
         var head = Group("line",
             author.Name("txt_name").AlongTop(height: 26, right: 130),

@@ -123,7 +123,7 @@ static class PhoneBook
     public static string NoAnswerReason(Contact contact)
     {
         var consequences = Consequences.For(StoryEvent.Dialled, contact.ID.ToString());
-        var silence = Array.Find(consequences, follows => follows.Kind == ConsequenceKind.Silence);
+        var silence = Array.Find(consequences, consequence => consequence.Kind == ConsequenceKind.Silence);
         if (silence is not null) return silence.Value;
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";

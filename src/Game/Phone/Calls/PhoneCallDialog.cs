@@ -46,9 +46,9 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             OpenTalk(contact).Read(record);
             return;
         }
-        // The final call ends the case. The player confirms it once, here or when handing in without all clues.
-        var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;
-        var mustConfirm = contact.IsFinalCall() && !wasConfirmed;
+        // The final call ends the case, so the player confirms it. Without all clues, handing in the case was confirmed before.
+        var hasAllClues = Clue.OwnedCount >= Chapter.Current.Row.number;
+        var mustConfirm = contact.IsFinalCall() && hasAllClues;
         if (mustConfirm) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }

@@ -109,7 +109,7 @@ partial class Zhuizongmap
     {
         var isThere = Vector2.DistanceSquared(cameraCenter, targetCenter) < 0.05f && MathF.Abs(zoom - targetZoom) < 0.0005f;
         if (isThere) return;
-        var share = 1 - MathF.Exp(-2.6f * Clock.Delta);
+        var share = 1 - MathF.Exp(-2.6f * Clock.Delta);     // of the remaining way, at any frame rate
         cameraCenter = Vector2.Lerp(cameraCenter, targetCenter, share);
         zoom += (targetZoom - zoom) * share;
         PlaceCity();
@@ -224,7 +224,8 @@ partial class Zhuizongmap
         var lowerLeft = trail.Aggregate(Vector2.Min);
         var upperRight = trail.Aggregate(Vector2.Max);
         var routeSize = upperRight - lowerLeft;
-        var freeSize = Object.Size - new Vector2(FilePanelWidth + 370, 260);
+        const float pictureSpaceX = 370, pictureSpaceY = 260;
+        var freeSize = Object.Size - new Vector2(FilePanelWidth + pictureSpaceX, pictureSpaceY);
         var fittingZoom = MathF.Min(freeSize.X / routeSize.X, freeSize.Y / routeSize.Y);
         targetCenter = (lowerLeft + upperRight) / 2;
         targetZoom = Math.Clamp(fittingZoom, MinZoom, MaxOverviewZoom);
@@ -373,18 +374,18 @@ sealed class Signal : Graphic
 
     static void DrawPieces(SKCanvas canvas, SKRect rect, float alpha)
     {
-        const int size = 7, radius = 3;     // of a piece in units, and of the dot in pieces
+        const int pieceSize = 7, radiusInPieces = 3;
         var random = new Random((int)(Clock.Now * 9));      // the same pieces for a ninth of a second
-        for (var column = -radius; column <= radius; column++)
-            for (var row = -radius; row <= radius; row++)
+        for (var column = -radiusInPieces; column <= radiusInPieces; column++)
+            for (var row = -radiusInPieces; row <= radiusInPieces; row++)
             {
                 var distance = MathF.Sqrt(column * column + row * row);
                 if (random.NextSingle() * 4.2f < distance) continue;        // fewer pieces further out
                 var color = random.Next(3) == 0 ? SKColors.White : Trail;
                 Brush.Color = color.Fade(alpha * (0.35f + 0.65f * random.NextSingle()));
-                var left = rect.MidX + (column - 0.5f) * size;
-                var top = rect.MidY + (row - 0.5f) * size;
-                canvas.DrawRect(left, top, size - 1, size - 1, Brush);
+                var left = rect.MidX + (column - 0.5f) * pieceSize;
+                var top = rect.MidY + (row - 0.5f) * pieceSize;
+                canvas.DrawRect(left, top, pieceSize - 1, pieceSize - 1, Brush);
             }
     }
 }

@@ -42,15 +42,17 @@ sealed partial class Zhuizongmap : Component
         ShowNextPlace();       // where the route begins
         var crowdToSearch = FirstCrowdToSearch;
         var isContinued = crowdToSearch > 1;        // a face was found before the window was last closed
+        var crowd = 1;      // the next one on the route
         foreach (var leg in route.Legs)
         {
             telephone.IsWeak = leg.IsWeak;
-            var wasFollowedBefore = isContinued && CurrentCrowd <= crowdToSearch;
+            var wasFollowedBefore = isContinued && crowd <= crowdToSearch;
             if (wasFollowedBefore) JumpAlong(leg);
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
-            var isFaceFound = CurrentCrowd < crowdToSearch;
+            var isFaceFound = crowd < crowdToSearch;
             if (!isFaceFound) yield return LoseSignal();
+            crowd++;
             ShowNextPlace();
         }
         ShowWholeRoute(fadeTime: 0.8f);
@@ -115,7 +117,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Returns the sum of the distances between neighbouring points.</summary>
     internal static float LengthOf(Vector2[] way) => way.Zip(way.Skip(1), Vector2.Distance).Sum();
 
-    /// <summary>Marks the place that the telephone has reached; the last one already before, at the end of the route.</summary>
+    /// <summary>Marks the place that the telephone has reached; the last one in advance, at the end of the route.</summary>
     void ShowNextPlace()
     {
         var isLast = nextPlace == places.Length - 1;
