@@ -103,9 +103,7 @@ partial class Chapter
         return true;
     }
 
-    /// <summary>
-    /// Loads the scene of the current chapter. That begins with the film and the title card, and then shows the desktop.
-    /// </summary>
+    /// <summary>Loads the scene of the current chapter: first the film and the title card, then the desktop.</summary>
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name

@@ -36,9 +36,7 @@ public partial class Chapter
     /// <summary>True if the previous music resumes after a track that plays once.</summary>
     public bool ResumesMusic { get; private init; } = true;
 
-    /// <summary>
-    /// True if the case can be handed in again, because its end sends the player back when something is missing.
-    /// </summary>
+    /// <summary>True if the case can be handed in again, because its end sends the player back if something is missing.</summary>
     public bool CanHandInAgain { get; private init; }
 
     /// <summary>True if the desktop has an evidence box for the live show and the hunt.</summary>

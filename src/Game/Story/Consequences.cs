@@ -64,9 +64,7 @@ public static class Consequences
         };
     }
 
-    /// <summary>
-    /// Closes questions of the case for good, given as a list of ids from a table. Does nothing if the list is empty.
-    /// </summary>
+    /// <summary>Closes questions of the case for good, given as a list of ids from a table, which can be empty.</summary>
     public static void CloseQuestions(string ids)
     {
         var questions = ids.Ids();

@@ -91,9 +91,7 @@ static class OlderSave
         return AfterInterruptedTalk();      // it comes before the first of these contests
     }
 
-    /// <summary>
-    /// One phone talk of the story is interrupted by another caller. Returns that caller's call if the player has had the talk.
-    /// </summary>
+    /// <summary>The call of the person who interrupts a certain phone talk, if the player has had that talk.</summary>
     static IEnumerable<Consequence> AfterInterruptedTalk()
     {
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);

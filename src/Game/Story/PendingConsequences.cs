@@ -34,9 +34,7 @@ sealed class PendingConsequences(HomeScene home)
 
     // --- continuing the last session ---------------------------------------------------------------------------
 
-    /// <summary>
-    /// Continues with the saved queue on a new desktop. Letters arrive at once, everything else one after the other.
-    /// </summary>
+    /// <summary>Continues with the saved queue on a new desktop. Letters arrive at once, all else one after the other.</summary>
     public void Restore()
     {
         playerdata.due = EntriesToContinue();
@@ -68,9 +66,7 @@ sealed class PendingConsequences(HomeScene home)
         return !Talks.IsHeard(entry) && !Talks.IsHint(entry);
     }
 
-    /// <summary>
-    /// Gives the entries of the last session their turn, one after the other. A call has its turn once the player is idle.
-    /// </summary>
+    /// <summary>Gives the entries of the last session their turn, one by one; a call only when the player is idle.</summary>
     Routine ContinueOneByOne()
     {
         yield return RestoreDelay;
@@ -131,9 +127,7 @@ sealed class PendingConsequences(HomeScene home)
         return added;
     }
 
-    /// <summary>
-    /// Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.
-    /// </summary>
+    /// <summary>Gives a clue when the window that presents it is closed. Quitting before that doesn't lose the clue.</summary>
     public void GiveWhenClosed(string clue, Component presenter)
     {
         if (Clue.IsOwned(clue)) return;

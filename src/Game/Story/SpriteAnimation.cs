@@ -133,9 +133,7 @@ public sealed class SpriteAnimation : Component
         Play();
     }
 
-    /// <summary>
-    /// Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.
-    /// </summary>
+    /// <summary>Repeats the frames of the restless sleep until it is stopped. A face without them stays as it is.</summary>
     Routine ShowRestlessSleep()
     {
         var sleepFrames = wake_ani();       // the face sleeps, although the state is called Wake

@@ -26,9 +26,7 @@ static class Talks
     /// <summary>Finds a call by its number in the table, or by the name of its file.</summary>
     public static Talk? Find(string call) => FindByNumber(call) ?? FindByFile(call);
 
-    /// <summary>
-    /// The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.
-    /// </summary>
+    /// <summary>The call that a consequence starts, or null. One about a failure counts it, and offers another try.</summary>
     public static Talk? For(Consequence call)
     {
         if (call.Kind != ConsequenceKind.Comment) return Find(call.Value);
@@ -36,18 +34,14 @@ static class Talks
         return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
     }
 
-    /// <summary>
-    /// True if the call can be heard each time it is triggered: a call in a corner whose end doesn't mark it as heard.
-    /// </summary>
+    /// <summary>True for a call that can be heard again: one in a corner whose end doesn't mark it as heard.</summary>
     static bool IsRepeatable(Talk call)
     {
         var isMarkedAsHeard = call.End?.Contains(new(ConsequenceKind.Played)) == true;
         return call.IsInCorner && !isMarkedAsHeard;
     }
 
-    /// <summary>
-    /// True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.
-    /// </summary>
+    /// <summary>True for a repeatable call without consequences, which only makes sense at the time.</summary>
     public static bool IsHint(Consequence consequence) =>
         consequence.IsCall && Find(consequence.Value) is { After: [] } call && IsRepeatable(call);
 
@@ -115,9 +109,7 @@ static class Talks
         foreach (var mail in row.emailid.Ids()) yield return new(ConsequenceKind.Mail, mail);
     }
 
-    /// <summary>
-    /// Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.
-    /// </summary>
+    /// <summary>Counts a failure, and returns the comment on it, which gets harsher with each failure of the same kind.</summary>
     public static Talk? CountFailureAndComment(string kind, PlayerData player)
     {
         if (FindByFile(OnFailure) is not { } talk) return null;

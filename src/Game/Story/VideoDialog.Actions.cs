@@ -5,9 +5,7 @@ namespace Game;
 
 partial class VideoDialog
 {
-    /// <summary>
-    /// Carries out a consequence. Those that need the call are handled here, all others by <see cref="Consequences"/>.
-    /// </summary>
+    /// <summary>Carries out a consequence: here if it needs the call, otherwise in <see cref="Consequences"/>.</summary>
     void Do(Consequence consequence)
     {
         switch (consequence.Kind)

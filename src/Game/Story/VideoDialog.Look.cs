@@ -271,9 +271,7 @@ partial class VideoDialog
         return face.FromBottom(0, faceSize, faceSize);
     }
 
-    /// <summary>
-    /// Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.
-    /// </summary>
+    /// <summary>Name of the speaker's face. The usual caller has the drawn face "Rir" until the story reveals her own.</summary>
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
@@ -306,9 +304,7 @@ partial class VideoDialog
         if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
     }
 
-    /// <summary>
-    /// Frames the picture for a line: the caller alone, closer for a quiet line, or beside the photograph that she shows.
-    /// </summary>
+    /// <summary>Frames the picture for a line: the caller alone, closer if the line is quiet, or beside a photograph.</summary>
     void ComposePicture(TalkLine said)
     {
         if (talk.IsInCorner) return;

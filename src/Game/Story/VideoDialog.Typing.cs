@@ -20,9 +20,7 @@ partial class VideoDialog : ITyping
     /// <summary>True while the player is typing, so that space and return aren't meant for the call.</summary>
     bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
-    /// <summary>
-    /// Passes a character on to the field that the call has interrupted, so that the player can finish the word.
-    /// </summary>
+    /// <summary>Passes a character on to the field that the call has interrupted, so that the player can go on typing.</summary>
     void ITyping.Type(string text)
     {
         isComposing = false;

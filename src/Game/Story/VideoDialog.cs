@@ -9,9 +9,7 @@ namespace Game;
 /// </summary>
 public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
-    /// <summary>
-    /// Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.
-    /// </summary>
+    /// <summary>Seconds after a subtitle is complete in which a click was probably still meant to complete it.</summary>
     const double SkipGuardSeconds = 0.6;
 
     internal readonly Talk talk;
@@ -41,15 +39,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal bool hundown => isClosing;
     bool isClosing;
 
-    /// <summary>
-    /// True if the call starts over next time when the player quits now. The opening call does so until the case has begun.
-    /// </summary>
+    /// <summary>True if the call starts over next time when the player quits now.</summary>
     internal bool RestartsIfLeft
     {
         get
         {
             if (pendingCall is not null) return !isClosing && PendingConsequences.IsKept(pendingCall);
-            // Of the calls without an entry in the queue, only the opening call starts over.
+            // Of the calls without an entry in the queue, only the opening call starts over, until the case has begun.
             return !Chapter.HasTask;
         }
     }
@@ -218,9 +214,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         subtitleCompleteAt = null;
     }
 
-    /// <summary>
-    /// True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.
-    /// </summary>
+    /// <summary>True if the player knows all lines up to the next question or the end, so that they can be skipped.</summary>
     bool IsNextPartKnown
     {
         get
@@ -256,9 +250,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         OfferReplies(line!.Replies);
     }
 
-    /// <summary>
-    /// Removes and returns the next line whose conditions are met, and drops those before it. Returns null if there is none.
-    /// </summary>
+    /// <summary>Removes and returns the next line whose conditions are met, or null. Drops the lines before it.</summary>
     TalkLine? TakeNextLine()
     {
         var index = linesAhead.FindIndex(CanBeSaid);
