@@ -57,9 +57,11 @@ public class HeadlessHost : Host
 
     public override void Dispose() => surface.Dispose();
 
+    /// <summary>Creates a surface, and keeps its size for <see cref="Width"/> and <see cref="Height"/>.</summary>
     SKSurface CreateSurface(int width, int height)
     {
-        (this.width, this.height) = (width, height);
+        this.width = width;
+        this.height = height;
         return SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
     }
 }

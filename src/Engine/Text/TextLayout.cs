@@ -185,6 +185,7 @@ public sealed class TextLayout
         }
     }
 
+    /// <summary>The rectangle from one character of a line to another, as high as the line.</summary>
     SKRect RectOnLine(TextLine line, int start, int end, SKRect box)
     {
         var corner = TopLeft(box);

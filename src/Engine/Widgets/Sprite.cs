@@ -422,7 +422,7 @@ public sealed class Sprite
         using var memory = SKData.Create(info.BytesSize64);
         using var pixels = new SKPixmap(info, memory.Data, info.RowBytes);
         using var drawing = read();
-        Strips.Draw(pixels, top: 0, bottom: info.Height, height: 128, DrawStrip);
+        Strips.Draw(pixels, top: 0, bottom: info.Height, stripHeight: 128, DrawStrip);
         var isSolid = pixels.ComputeIsOpaque();
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         if (isSolid) info = info.WithAlphaType(SKAlphaType.Opaque);
