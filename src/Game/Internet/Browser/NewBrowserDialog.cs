@@ -82,16 +82,20 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     /// <summary>Opens a site by the name of its template, or selects its tab if it is already open.</summary>
     /// <param name="fill">Tells the page what to show, whether it is new or was already open.</param>
-    public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
+    public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null) =>
+        OpenOnce(pageKey: template, template, title, address, fill);
+
+    /// <summary>Selects the tab with this key, or opens it with a new page.</summary>
+    void OpenOnce(string pageKey, string template, string title, string address, Action<SceneObject>? fill)
     {
-        if (tablist.Find(tab => tab.PageKey == template) is { } open)
+        if (tablist.Find(tab => tab.PageKey == pageKey) is { } open)
         {
             open.str_https = address;
             open.ClickPanel();
             fill?.Invoke(open.Page);
             return;
         }
-        Load(title, address, pageKey: template, () =>
+        Load(title, address, pageKey, () =>
         {
             var page = Templates.Create("Browser/" + template, browserPanel);
             if (page is not null) fill?.Invoke(page);
@@ -126,19 +130,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void Search(string title, string addressEnd, Action<SearchBrowser> start)
     {
         var address = Whereabouts.Address + addressEnd;
-        if (FindTab(title) is { } open)
-        {
-            open.str_https = address;
-            open.ClickPanel();      // selects the tab
-            start(open.Page.Get<SearchBrowser>()!);
-            return;
-        }
-        Load(title, address, pageKey: title, () =>
-        {
-            var page = Templates.Create<SearchBrowser>(browserPanel);
-            start(page);
-            return page.Object;
-        });
+        OpenOnce(pageKey: title, "browser_search", title, address, page => start(page.Get<SearchBrowser>()!));
     }
 
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>

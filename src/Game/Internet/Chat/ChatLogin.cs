@@ -83,14 +83,12 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     {
         if (IsKnownName(user))
         {
-            wrongLabel.SetText("^chat_wrong");
-            password.MarkWrong(wrongLabel);
+            password.MarkWrong(wrongLabel, "^chat_wrong");
             return;
         }
         // Many people have the same number here as on Toothbook, so the player may have tried one that exists only there.
         var isToothbookNumber = Login.FindAccount(user) is not null;
-        wrongLabel.SetText(isToothbookNumber ? "^chat_nopage" : "^chat_nobody");
-        userName.MarkWrong(wrongLabel);
+        userName.MarkWrong(wrongLabel, isToothbookNumber ? "^chat_nopage" : "^chat_nobody");
     }
 
     /// <summary>Logs in without the form.</summary>

@@ -97,19 +97,19 @@ public sealed class MailLogin : CustomDialog, IHasFields
         {
             // The warning asks for the address and the password, so it stands below both fields.
             var missingField = isUserMissing ? userNameInput : passwordInput;
-            Refuse(missingField, wrongPassword, "^mail_missing");
+            missingField.MarkWrong(wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
         if (FindAccount(mailbox) is not { } account)
         {
             var isAddress = user.Contains('@');
-            Refuse(userNameInput, wrongUser, isAddress ? "^mail_wronguser" : "^mail_noaddress");
+            userNameInput.MarkWrong(wrongUser, isAddress ? "^mail_wronguser" : "^mail_noaddress");
             return;
         }
         if (password != account.EnteredPassword)
         {
-            Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
+            passwordInput.MarkWrong(wrongPassword, "^mail_wrongpassword");
             return;
         }
         playerdata.lastMailName = user;
@@ -133,12 +133,6 @@ public sealed class MailLogin : CustomDialog, IHasFields
         Windows.Open<BrowserMail>().Login(user, password);
         Hide();
         gameManager.saveManager.SavePlayerData();
-    }
-
-    static void Refuse(DragInputField field, Text warning, string words)
-    {
-        warning.SetText(words);
-        field.MarkWrong(warning);
     }
 
     // --- mailboxes opened before -------------------------------------------------------------------------------

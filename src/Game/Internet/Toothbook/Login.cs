@@ -56,7 +56,7 @@ public sealed partial class Login : Component, IHasFields
         }
         if (FindAccount(userName.Content) is null)
         {
-            ShowWarning(loginWarning, "^email_wrong", userName);
+            userName.MarkWrong(loginWarning, "^email_wrong");
             return;
         }
         if (password.pw == "")
@@ -68,7 +68,7 @@ public sealed partial class Login : Component, IHasFields
         var accounts = Chapter.Current.ToothbookAccounts.Where(IsRight).ToArray();
         if (accounts is [])
         {
-            ShowWarning(loginWarning, "^toothbook_wrong", password);
+            password.MarkWrong(loginWarning, "^toothbook_wrong");
             if (MustTypePassword) ShowKeys();      // so that the next attempt can be typed
             return;
         }
@@ -121,9 +121,9 @@ public sealed partial class Login : Component, IHasFields
             return;
         }
         var account = Tables.Accounts.Values.FirstOrDefault(one => one.user == user);
-        if (account is not { Kind: AccountKind.Profile }) ShowWarning(resetWarning, "^email_wrong", userToReset);
+        if (account is not { Kind: AccountKind.Profile }) userToReset.MarkWrong(resetWarning, "^email_wrong");
         else if (playerdata.sendMess.ContainsKey(user)) Show(alreadySentNotice);
-        else if (account.email == "") ShowWarning(resetWarning, "^emailpasswordfail", userToReset);
+        else if (account.email == "") userToReset.MarkWrong(resetWarning, "^emailpasswordfail");
         else SendPassword(account);
     }
 
@@ -170,14 +170,6 @@ public sealed partial class Login : Component, IHasFields
             if (openMailbox is not null) openMailbox.ChangeAccount();
             Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
-    }
-
-    // --- warnings ----------------------------------------------------------------------------------------------
-
-    void ShowWarning(Text warning, string words, DragInputField field)
-    {
-        warning.SetText(words);
-        field.MarkWrong(warning);
     }
 
     /// <summary>Fills in the same password again, which removes the warning about it.</summary>

@@ -73,8 +73,7 @@ public sealed class TwoDrive : Component, IHasPages
         var whole = I18N.Say(Password);
         var isMostOfIt = 2 * word.Length > whole.Length;
         var isPart = isMostOfIt && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
-        wrongWarning.SetText(isPart ? "^drive_part" : "^drive_wrong");
-        wordField.MarkWrong(wrongWarning);
+        wordField.MarkWrong(wrongWarning, isPart ? "^drive_part" : "^drive_wrong");
     }
 
     void ShowFiles()

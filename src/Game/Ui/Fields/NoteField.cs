@@ -47,6 +47,13 @@ public abstract class NoteField : Component, INoteTarget
         frame.Object.Pulse(1.02f);
     }
 
+    /// <summary>Marks the content as wrong, and shows these words as the reason.</summary>
+    internal void MarkWrong(Text why, string words)
+    {
+        why.SetText(words);
+        MarkWrong(why);
+    }
+
     /// <summary>Removes highlight, explanation and error, and shows the content or the usual placeholder.</summary>
     private protected void ResetLook()
     {
