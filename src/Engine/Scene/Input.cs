@@ -366,7 +366,9 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
 
-    /// <summary>Notes a press. Returns false if it is ignored because its target has just appeared.</summary>
+    /// <summary>
+    /// Notes a press. Returns false if it is ignored because its target has just appeared: the game then shows that.
+    /// </summary>
     bool TryAccept(MisclickGuard guard, SceneObject target, bool isIrreversible)
     {
         if (guard.TryAccept(target, isIrreversible)) return true;

@@ -18,7 +18,7 @@ static class Markup
         if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, runs);
 
         var plain = new StringBuilder(text.Length);
-        var open = new Stack<(string Name, StyleRun Before)>();
+        var open = new Stack<(string EndTag, StyleRun Before)>();
         for (var i = 0; i < text.Length; i++)
         {
             var isLineBreak = text.AsSpan(i).StartsWith(@"\n");       // written as two characters
@@ -37,11 +37,11 @@ static class Markup
         // Begins a run in the style of the tag, or ends that of the last open one. Returns false for an unknown tag.
         bool TryApply(string tag)
         {
-            var isEnd = open.Count > 0 && tag == "/" + open.Peek().Name;
+            var isEnd = open.Count > 0 && tag == open.Peek().EndTag;
             if (isEnd) current = open.Pop().Before;
             else if (StyleWithin(tag, current) is { } styled)
             {
-                open.Push((tag.Split('=')[0], current));
+                open.Push(("/" + tag.Split('=')[0], current));
                 current = styled;
             }
             else return false;

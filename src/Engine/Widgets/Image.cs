@@ -27,9 +27,9 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        // If the present picture isn't rendered yet either, an older one is still on screen, and stays.
-        var isStillRendering = sprite is { IsOnScreen: false };
-        if (!isStillRendering) lastShown = sprite;
+        // A picture that isn't on screen, such as one that is still being rendered, can't stay there: an older one does.
+        var isUnseen = sprite is { IsOnScreen: false };
+        if (!isUnseen) lastShown = sprite;
         sprite = next;
         Repaint();
     }
