@@ -125,9 +125,7 @@ public sealed class Coroutine : TimedWork
             {
                 case IEnumerator inner: stack.Push(inner); continue;
                 case Tween { IsRunning: false } or Coroutine { IsRunning: false }: continue;
-                case float seconds: wakeAt = Clock.AppTime + seconds; return;
-                case double seconds: wakeAt = Clock.AppTime + seconds; return;
-                case int seconds: wakeAt = Clock.AppTime + seconds; return;
+                case float or double or int: wakeAt = Clock.AppTime + Convert.ToDouble(routine.Current); return;       // seconds
                 case null: return;      // until the next step
                 case var other: awaited = other; return;        // until MustWait says that it is over
             }
