@@ -63,7 +63,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     protected override void Created()
     {
-        Object.With(takeover).TakesPointer = false;     // until AllowClicks
+        Object.With(takeover);
+        Object.TakesPointer = false;        // until AllowClicks
         if (homeScene.Input.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
         const float musicVolume = 0.15f;
@@ -233,7 +234,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>True while the player has to choose one of several replies.</summary>
     bool AwaitsChoice => line is { Replies.Length: > 1 } && !isAnswered;
 
-    /// <summary>Skips to the next question, or to the end.</summary>
+    /// <summary>Skips to the next question that gives a choice, or to the end.</summary>
     internal void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
@@ -245,7 +246,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             else NextStep();
         }
         if (isClosing) return;
-        // The call has stopped at a question.
+        // The call has reached a question.
         typewriter!.Finish();
         OfferReplies(line!.Replies);
     }
