@@ -80,7 +80,7 @@ static class RoleItem
     /// <returns>Null if the register doesn't have the person.</returns>
     internal static SceneObject? Make(int id, BackstagePerson file, Action<int, BackstagePerson> open)
     {
-        var entry = gameManager.sqlManager.SelectWherePersonTable(id.ToString());
+        var entry = gameManager.sqlManager.FindPerson(id.ToString());
         if (entry is not [var name, var gender, var birth, var identityNumber, var chapter]) return null;
         var isClosed = chapter == ClosedChapter;
 
@@ -133,8 +133,8 @@ static class Singleperson
     /// <summary>Makes a list of all that the register knows about the person.</summary>
     static SceneObject MakeFacts(int id)
     {
-        // SelectWherePersonTable returns less, for a small card.
-        var entry = gameManager.sqlManager.SelectWherePersonTable2(id.ToString())!;
+        // FindPerson returns less, for a small card.
+        var entry = gameManager.sqlManager.FindFile(id.ToString())!;
         var fullName = entry[0];
         var gender = entry[1];
         var birth = entry[2];

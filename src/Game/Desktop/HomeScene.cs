@@ -207,7 +207,7 @@ public sealed partial class HomeScene : Component, IKey
     public void SendMail(string emailid)
     {
         LetterNotice.Object.Active = true;
-        LetterNotice.SetMail(OwnMailbox, emailid);
+        LetterNotice.Deliver(OwnMailbox, emailid);
     }
 
     /// <summary>Ids of the news with which the case begins.</summary>
@@ -275,7 +275,7 @@ public sealed partial class HomeScene : Component, IKey
         }
         Dock.FrontTool(ComputerButtonBox.Browser);
         // The page appears after the browser has come to the front.
-        Browser?.Delay(0.5f, () => Browser?.AddNewPanel(row, asOwner));
+        Browser?.Delay(0.5f, () => Browser?.OpenPage(row, asOwner));
     }
 
     /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>

@@ -142,7 +142,7 @@ sealed class SocialWorker : TypedQuery
     }
 
     protected override List<string[]> Select(string query) =>
-        Parse(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+        Parse(query) is var (name, fact) ? gameManager.sqlManager.FindPerson(name, fact) : [];
 
     /// <summary>The name and the other fact of a query; null if it isn't well-formed.</summary>
     internal static (string Name, string Fact)? Parse(string query)

@@ -45,7 +45,7 @@ sealed class WebNewsStatement : Component
     static void Sample()
     {
         var clue = Samples.Clue(clue => clue.image != "").ID.ToString();
-        Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", Fill);
+        Samples.OpenBrowser().OpenPage("web_statement", "^new_txt", "theninefold.nine", Fill);
 
         void Fill(SceneObject page) => page.Get<WebNewsStatement>()!.Init(clue);
     }

@@ -60,7 +60,7 @@ public static class Samples
         if (FindBoardPage(id) is { } place) return MakeSample(chapter: "", () => ReasoningPanel.AtPage(place.Board, place.Page));
         if (FindLetter(id) is { } letter) return MakeSample(ChapterOf(letter.eventid), () => BrowserMail.Sample(id));
         if (FindPage(id) is { } page)
-            return MakeSample(ChapterOf(page.eventid), () => OpenBrowser().AddNewPanel(page, asOwner: false));
+            return MakeSample(ChapterOf(page.eventid), () => OpenBrowser().OpenPage(page, asOwner: false));
         return null;
 
         Sample MakeSample(string chapter, Action open) => new(id, DefaultDelay, () =>
@@ -194,8 +194,8 @@ public static class Samples
         {
             case "Desktop": break;      // is already open
             case "Animation": StartChapter(); break;        // begins with the film
-            case "Browser" when site is not null: OpenBrowser().AddNewPanel(site, asOwner: false); break;
-            case "Browser": OpenBrowser().AddNewPanel(name, title: name, address: name + ".nine"); break;
+            case "Browser" when site is not null: OpenBrowser().OpenPage(site, asOwner: false); break;
+            case "Browser": OpenBrowser().OpenPage(name, title: name, address: name + ".nine"); break;
             case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
             case "Scene": Stage.Current.Load(name); break;
             case "Canvas":      // a part of the prologue, which the start scene shows

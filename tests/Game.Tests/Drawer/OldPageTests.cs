@@ -11,7 +11,7 @@ public class OldPageTests
     {
         using var robot = BrowserTests.Open();
         var clue = gameManager.dataManager.GetAllItems("110001").First(clue => clue.image != "").ID.ToString();
-        Home.newbrowserDialog!.AddNewPanel("web_statement", "^new_txt", "theninefold.nine", Fill);
+        Home.newbrowserDialog!.OpenPage("web_statement", "^new_txt", "theninefold.nine", Fill);
         robot.Wait(1.5).TakePicture(clue);
 
         void Fill(SceneObject page) => page.Get<WebNewsStatement>()!.Init(clue);

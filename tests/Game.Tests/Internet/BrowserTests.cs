@@ -17,7 +17,7 @@ public class BrowserTests
     }
 
     static NewBrowserDialog Browser => Home.newbrowserDialog!;
-    static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
+    static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.Title))];
 
     /// <summary>Checks that these pages are open, after the first one.</summary>
     static void HasPages(params string[] pages) =>
@@ -63,7 +63,7 @@ public class BrowserTests
     public void What_a_call_speaks_of_can_be_read_meanwhile()
     {
         using var robot = Open();
-        Browser.AddNewPanel(Tables.Pages["20111"], asOwner: false);
+        Browser.OpenPage(Tables.Pages["20111"], asOwner: false);
         robot.Wait(2);
         Home.ShowVideoTip("3700001");
         robot.Wait(1);
@@ -79,7 +79,7 @@ public class BrowserTests
     public void A_note_is_let_go_anywhere_on_a_page(bool onResults)
     {
         using var robot = Open(state: player => player.itemlist.AddRange(["10001", "10647"]));
-        if (onResults) Browser.AddSearchItem("umbrella"); else Browser.AddNewPanel(Tables.Pages["20111"], asOwner: false);
+        if (onResults) Browser.SearchFor("umbrella"); else Browser.OpenPage(Tables.Pages["20111"], asOwner: false);
         robot.Wait(2);
         var place = Robot.Middle(Browser.currenttab!.Page);
         robot.Drag(Robot.Middle(robot.ShowNote("10647")), place, hold: 0.3).See("^field_picture", 0.5);
@@ -91,7 +91,7 @@ public class BrowserTests
     public void What_isnt_searched_for_here_is_sent_to_the_tools_that_take_it()
     {
         using var robot = Open(state: player => player.itemlist.Add("10009"));
-        Browser.AddSearchItem("e.snyder@posthorn.nine");
+        Browser.SearchFor("e.snyder@posthorn.nine");
         robot.Wait(1);
         Assert.Contains("is for: Password cracker, Mailboxes.", robot.Words);
     }
@@ -103,11 +103,11 @@ public class BrowserTests
         robot.Click("btn_search").Wait(0.3);
         Assert.NotNull(robot.Find("^field_notes"));
         Assert.Equal(["Home"], Titles);
-        Browser.AddSearchItem("<b>{0} nobody");
+        Browser.SearchFor("<b>{0} nobody");
         robot.Wait(2).Shot("browser-nobody");
         Assert.Contains("Nothing comes up for \"<", robot.Words);
         Assert.Null(robot.Find("^browser_nothing_tip"));
-        Browser.AddSearchItem("Snyder");        // only part of the name on a note
+        Browser.SearchFor("Snyder");        // only part of the name on a note
         robot.Wait(1).See("^browser_nothing_tip");
         robot.Click("btn_backtohome").Wait(0.2);
         Assert.NotNull(robot.Find("btn_search"));
@@ -119,7 +119,7 @@ public class BrowserTests
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
         {
-            Browser.AddNewPanel(Tables.Pages[page], false);
+            Browser.OpenPage(Tables.Pages[page], false);
             robot.Wait(1.5);
         }
         HasPages("20117", "20115", "20118", "20119");
@@ -147,12 +147,12 @@ public class BrowserTests
         string Heading(string page) => I18N.Say(Tables.Pages[page].title);
         string[] Listed() =>
             [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
-        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        Browser.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).See("password").Get<DragInputField>()!.SetContent("Cuckoo21", true);
         // Two are from the same newspaper.
         foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })
         {
-            Browser.AddNewPanel(Tables.Pages[page], asOwner: false);
+            Browser.OpenPage(Tables.Pages[page], asOwner: false);
             robot.Wait(1.5);
         }
         robot.Click(Browser.Tabs[^1].Object.Find("btn_close")!).Wait(0.3);
@@ -170,7 +170,7 @@ public class BrowserTests
         Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
 
         // A page that is open again is no longer in the list.
-        Browser.AddNewPanel(Tables.Pages["20117"], asOwner: false);
+        Browser.OpenPage(Tables.Pages["20117"], asOwner: false);
         robot.Wait(1.5);
         Assert.DoesNotContain(Heading("20117"), Listed());
     }
@@ -235,14 +235,14 @@ public class BrowserTests
     public void A_title_is_one_tab_and_another_site_replaces_it()
     {
         using var robot = Open();
-        Browser.AddNewPanel("searchFailed", "Twin", "one.nine");
+        Browser.OpenPage("searchFailed", "Twin", "one.nine");
         robot.Wait(1.5);
         var first = Browser.currenttab!;
-        Browser.AddNewPanel("searchFailed", "TWIN", "http://one.nine/again");
+        Browser.OpenPage("searchFailed", "TWIN", "http://one.nine/again");
         robot.Wait(0.1);
         Assert.Equal(first, Browser.currenttab);
         Assert.Equal("https://http://one.nine/again", robot.See("txt_http").Get<Text>()!.Content);
-        Browser.AddNewPanel("browser_search", "twin", "two.nine");
+        Browser.OpenPage("browser_search", "twin", "two.nine");
         robot.Wait(1.5);
         Assert.False(first.Alive);
         Assert.Equal(["Home", "twin"], Titles);
@@ -256,7 +256,7 @@ public class BrowserTests
         foreach (var word in new[] { "One", "Two" })
         {
             page.tab = word;
-            Browser.AddNewPanel(page, asOwner: false);
+            Browser.OpenPage(page, asOwner: false);
             robot.Wait(1.5);
         }
         Assert.Equal(["Home", "Two"], Titles);
@@ -267,7 +267,7 @@ public class BrowserTests
     public void A_second_page_of_a_site_takes_the_place_of_the_first_and_the_way_back_leads_there()
     {
         using var robot = Open();
-        void Visit(string drive) { Browser.AddNewPanel(drive, "twoDriveNews", drive + ".nine"); robot.Wait(1.5); }
+        void Visit(string drive) { Browser.OpenPage(drive, "twoDriveNews", drive + ".nine"); robot.Wait(1.5); }
         Visit("twoDriveHarris");
         var first = Browser.currenttab;
         Visit("twoDriveVan");
@@ -298,7 +298,7 @@ public class BrowserTests
         Home.OpenPage("20110", asOwner: false);
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2);
-        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        Browser.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("inputCodeBtn").Click("key0").Click("key9").Click("key9").Click("key-back").Shot("login-keys");
         Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
         robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // also with the keyboard
@@ -324,11 +324,11 @@ public class BrowserTests
     {
         const string helen = "20280";
         using var robot = Open("110004");
-        Browser.AddNewPanel(Tables.Pages["20284"], asOwner: false);
+        Browser.OpenPage(Tables.Pages["20284"], asOwner: false);
         robot.Wait(2).Click("btn_login").Wait(1.5);
         robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
         robot.Type("09090241").Click("loginBtn").See("btn_logout", 6);
-        Browser.Tabs[1].ClickPanel();
+        Browser.Tabs[1].Select();
         robot.Wait(0.3).See("^toothbook_switch");       // she is logged in on every page of the site
         Assert.NotEmpty(gameManager.saveManager.LoadData(SaveManager.AutoSave)!.opened);
 
@@ -347,7 +347,7 @@ public class BrowserTests
         Home.StopTimers();
         Home.OpenPage("20281", asOwner: false);
         robot.Wait(2);
-        Browser.AddSearchItem("Helen Hanilton");
+        Browser.SearchFor("Helen Hanilton");
         robot.Wait(2).Click("^pages_20280_title");
         robot.Wait(2).Click("btn_login").Wait(2).Click(robot.ShowNote("10334").Object.Find("note-tool2")!).Wait(0.5);
         // Filled in, so that the player needn't look it up again.
@@ -379,7 +379,7 @@ public class BrowserTests
     {
         const string edwin = "20111", his = "20117", other = "20115";
         using var robot = Open();
-        Browser.AddSearchItem("Edwin Snyder");
+        Browser.SearchFor("Edwin Snyder");
         foreach (var page in new[] { edwin, other, his })
         {
             robot.Wait(2);

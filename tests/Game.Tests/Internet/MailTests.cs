@@ -55,7 +55,7 @@ public class MailTests
         Home.SendMail("1234567");
         Assert.DoesNotContain("1234567", Box.Keys);
 
-        Home.mailTip.SetMail("somebody", Loaf);
+        Home.mailTip.Deliver("somebody", Loaf);
         Assert.Equal([(Loaf, 0)], playerdata.Mailbox("somebody")!.Select(mail => (mail.Key, mail.Value)));
     }
 

@@ -18,7 +18,7 @@ public class PageTests
         var browser = Home.newbrowserDialog!;
         foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == chapter && page.pic == ""))
         {
-            browser.AddNewPanel(page, false);
+            browser.OpenPage(page, false);
             robot.Wait(1.4).Shot($"page-{language}-{page.ID}");
             var made = browser.currenttab!.Page;
             Assert.True(made.Get<SearchLoading>() is null, $"page {page.ID} is not there");

@@ -9,7 +9,7 @@ public class SiteTests
 
     static void Visit(Robot robot, string template, string tab = "site")
     {
-        Browser.AddNewPanel(template, tab, template + ".nine");
+        Browser.OpenPage(template, tab, template + ".nine");
         robot.Wait(1.5);
     }
 
@@ -90,10 +90,10 @@ public class SiteTests
         Visit(robot, "rodazorez", "RodaZorez");
         robot.Shot($"site-music-{language}").Click("btnPlay").Wait(30).Shot($"site-music-plays-{language}");
         Assert.Equal(0, gameManager.musicManager.GetMusicVoice());
-        Browser.Tabs[0].ClickPanel();
+        Browser.Tabs[0].Select();
         robot.Wait(1.5);
         Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
-        Browser.Tabs[^1].ClickPanel();
+        Browser.Tabs[^1].Select();
         Assert.Contains(">00:00<", robot.Wait(0.1).See("time").Get<Text>()!.Content);
     }
 
@@ -171,7 +171,7 @@ public class SiteTests
             robot.Click(what).Wait(0.1).Shot($"answer{answer[1..]}-{language}").See(answer, 0);
             if (robot.Find("btn_closenotice") is { } close) robot.Click(close).Wait(0.1);
         }
-        Browser.AddNewPanel(Tables.Pages.Values.First(page => page.type == 1), asOwner: false);
+        Browser.OpenPage(Tables.Pages.Values.First(page => page.type == 1), asOwner: false);
         robot.Wait(5);
         Answers("related", "^social_noway");
         Answers("txt_http", "^field_notes");
@@ -265,12 +265,12 @@ public class SiteTests
     {
         using var robot = BrowserTests.Open();
         var browser = Home.newbrowserDialog!;
-        browser.AddNewPanel("anwang", "anwang", "anwang.nine");
+        browser.OpenPage("anwang", "anwang", "anwang.nine");
         robot.Wait(4);
         Assert.Null(robot.Find("listBox"));
-        browser.Tabs[0].ClickPanel();
+        browser.Tabs[0].Select();
         robot.Wait(0.2);
-        browser.Tabs[1].ClickPanel();
+        browser.Tabs[1].Select();
         robot.Wait(0.2).See("listBox", 0.1);
         Assert.Null(robot.Find("startUP"));
         browser.Tabs[1].Page.Destroy();

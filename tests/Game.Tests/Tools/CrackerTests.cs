@@ -40,7 +40,7 @@ public class CrackerTests
         robot.Click("btn_close").Wait(0.4);
 
         robot.Click("infoBtn").Wait(1.2).Shot($"cracker-{language}-4-full");
-        Assert.Equal((100, "Nine1950"), (Machine.percent, Machine.breakCodeVal));
+        Assert.Equal((100, "Nine1950"), (Machine.percent, Machine.Password));
         robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 5).Shot($"cracker-{language}-6-found");
         robot.Click("imgBk").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
         Assert.Null(Windows.Find<PasswordDialog1>());
@@ -81,9 +81,9 @@ public class CrackerTests
         Put(robot, 3, Text("10027"));                       // from another person: 50 %
         Assert.Equal(50, Machine.percent);
         Put(robot, 1, Text("10045"));
-        Assert.Equal("Quota142", Machine.breakCodeVal);
+        Assert.Equal("Quota142", Machine.Password);
         robot.Click(robot.See("slot3").Find("clear")!).Wait(0.4);
-        Assert.Equal((50, ""), (Machine.percent, Machine.breakCodeVal));
+        Assert.Equal((50, ""), (Machine.percent, Machine.Password));
     }
 
     /// <summary>A useless entry says why, in its slot and when the others are to be filled in.</summary>

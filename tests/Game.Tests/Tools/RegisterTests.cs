@@ -139,6 +139,6 @@ public class RegisterTests
     public void Name_and_fact_must_fit(string name, string fact, string? found)
     {
         using var robot = Open();
-        Assert.Equal(found, gameManager.sqlManager.SelectWherePersonTable(name, fact).SingleOrDefault()?[0]);
+        Assert.Equal(found, gameManager.sqlManager.FindPerson(name, fact).SingleOrDefault()?[0]);
     }
 }

@@ -222,7 +222,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         playerdata.seen.Add(clue);
         Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
-        Home.newbrowserDialog!.Tabs[0].ClickPanel();
+        Home.newbrowserDialog!.Tabs[0].Select();
         Advice.For([clue])!.OpenPlace!();
         robot.Until(() => IsInView(robot, clue), 8, clue).Shot("led-to-" + clue);
     }

@@ -7,7 +7,7 @@ public class SiteWalkTests
 {
     static void Search(Robot robot, string words)
     {
-        Home.newbrowserDialog!.AddSearchItem(words);
+        Home.newbrowserDialog!.SearchFor(words);
         robot.Wait(2).Click("searchitem0").Wait(2);
     }
 

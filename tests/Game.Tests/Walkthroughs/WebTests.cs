@@ -40,7 +40,7 @@ public class WebTests
         foreach (var clue in new[] { "10001", "10002" })
         {
             robot.Click(robot.ShowNote(clue).Object.Find("note-tool2")!).Wait(3);
-            Assert.EndsWith("/wd=" + Clue.Text(Clue.Row(clue)!), Home.newbrowserDialog!.currenttab!.str_https);
+            Assert.EndsWith("/wd=" + Clue.Text(Clue.Row(clue)!), Home.newbrowserDialog!.currenttab!.Address);
             Home.notebook.Hide();
             robot.Wait(0.5);
         }
@@ -99,7 +99,7 @@ public class WebTests
         using var robot = BrowserTests.Open();
         Home.browserMail?.Close();
         Windows.Open<BrowserMail>(mail => mail.userMail = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Nine1950");
-        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        Home.newbrowserDialog!.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
         robot.Click("submitBtn").Wait(0.5);
@@ -123,14 +123,14 @@ public class WebTests
         void LookAway(double seconds)
         {
             robot.Click("btn_home").Wait(seconds);
-            browser.Tabs[^1].ClickPanel();
+            browser.Tabs[^1].Select();
             robot.Wait(0.2);
         }
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2.2).Click("btn_home");
         robot.HearRemark("3700001");
         Assert.Contains("3700001", playerdata.videotiplist);
-        browser.Tabs[^1].ClickPanel();
+        browser.Tabs[^1].Select();
         robot.Take("tb500311", "10005");
 
         Home.OpenPage("20110", asOwner: true);
@@ -138,12 +138,12 @@ public class WebTests
         LookAway(3);
         Assert.NotNull(robot.Find("btn_logout"));
 
-        browser.AddNewPanel("imeethome", "imeet", "meetagain.nine");
+        browser.OpenPage("imeethome", "imeet", "meetagain.nine");
         robot.Wait(1.5).See<DragInputField>().SetContent("Nobody", true);
         Assert.NotNull(robot.Wait(0.3).Find("noResult"));
         Assert.Null(robot.Wait(5.5).ClickAt(Robot.Middle(robot.See("noResult"))).Wait(0.3).Find("noResult"));
 
-        browser.AddNewPanel("twoDriveVan", "twoDriveNews", "twodrive.nine");
+        browser.OpenPage("twoDriveVan", "twoDriveNews", "twodrive.nine");
         robot.Wait(1.5).Click("btnLoad").Wait(0.4);
         LookAway(3);
         Assert.NotNull(robot.Find("thanks"));
@@ -162,7 +162,7 @@ public class WebTests
     public void A_note_beside_the_fields_of_Toothbook_finds_its_own()
     {
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10005", "10010"]));
-        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        Home.newbrowserDialog!.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5);
         var beside = robot.See("loginBtn");
         foreach (var clue in new[] { "10005", "10010" }) robot.DragNote(clue, beside);
@@ -178,7 +178,7 @@ public class WebTests
     public void A_password_is_reset_only_for_a_page_with_a_letter_box(string page, string answer)
     {
         using var robot = BrowserTests.Open();
-        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        Home.newbrowserDialog!.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent(page, true);
         robot.Click("submitBtn").Wait(0.2);

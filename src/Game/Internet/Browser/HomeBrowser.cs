@@ -62,7 +62,7 @@ public sealed class HomeBrowser : Component
             return;
         }
         playerdata.isCourse01 = 1;      // remembers that the player has searched
-        browser.AddSearchItem(words);
+        browser.SearchFor(words);
         inputpanel.Init();      // empties the field
     }
 

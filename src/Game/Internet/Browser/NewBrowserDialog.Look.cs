@@ -65,7 +65,7 @@ partial class NewBrowserDialog
         var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code);
         foreach (var page in pages.Take(pageCount))
         {
-            browser.AddNewPanel(page, asOwner: false);
+            browser.OpenPage(page, asOwner: false);
             Samples.Wait(1.5);
         }
         browser.closedPages.Object.Get<Button>()!.Press();      // lists the closed pages
@@ -79,7 +79,7 @@ partial class NewBrowserDialog
             closedPages.Name("closed").FromRight(5, 0, 28));
         address.Object.OnClick(ExplainSearch);
         var backButton = IconButton("back", Back).Tooltip("^browser_back", Side.Below);
-        var homeButton = IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below);
+        var homeButton = IconButton("home", () => tablist[0].Select()).Tooltip("^browser_home", Side.Below);
         return new Panel { Color = Theme.Panel }.WithChildren(
             backButton.Name("btn_back").FromLeft(10),
             homeButton.Name("btn_home").FromLeft(56),

@@ -25,7 +25,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     /// <summary>Opens the page of a search result or a link. If it is already open, a new copy replaces it.</summary>
     /// <param name="asOwner">True to open a profile as its owner, logged in.</param>
-    public void AddNewPanel(PageRow page, bool asOwner)
+    public void OpenPage(PageRow page, bool asOwner)
     {
         var target = TargetOf(page);
         var isGone = page.Kind == PageKind.Site && target is "" or "0";      // the address no longer leads to a site
@@ -82,7 +82,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     /// <summary>Opens a site by the name of its template, or selects its tab if it is already open.</summary>
     /// <param name="fill">Tells the page what to show, whether it is new or was already open.</param>
-    public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null) =>
+    public void OpenPage(string template, string title, string address, Action<SceneObject>? fill = null) =>
         OpenOnce(pageKey: template, template, title, address, fill);
 
     /// <summary>Selects the tab with this key, or opens it with a new page.</summary>
@@ -90,8 +90,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         if (tablist.Find(tab => tab.PageKey == pageKey) is { } open)
         {
-            open.str_https = address;
-            open.ClickPanel();
+            open.Address = address;
+            open.Select();
             fill?.Invoke(open.Page);
             return;
         }
@@ -104,10 +104,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     }
 
     /// <summary>Opens a page which says that the requested one no longer exists.</summary>
-    public void OpenGonePage() => AddNewPanel("searchFailed", "searchFailed", Whereabouts.Address + "/wd=null");
+    public void OpenGonePage() => OpenPage("searchFailed", "searchFailed", Whereabouts.Address + "/wd=null");
 
     /// <summary>Searches for text, in the tab for text searches.</summary>
-    public void AddSearchItem(string query) =>
+    public void SearchFor(string query) =>
         Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
 
     /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
@@ -119,7 +119,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     /// <summary>Searches for the pages that contain a picture.</summary>
     /// <param name="pages">Ids of these pages.</param>
-    public void AddImgSearchItem(IReadOnlyList<string> pages, string picture)
+    public void SearchForPicture(IReadOnlyList<string> pages, string picture)
     {
         var pictureName = picture.Split('/', '_')[^1];      // such as "house" in "Image/c5_house"
         Search("^browser_tb_search_img", "/wd=image/" + pictureName, page => page.StartSearchImg(pages, picture));
@@ -212,7 +212,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void Load(string title, string address, string pageKey, Func<SceneObject?> make, string heading = "")
     {
         ShowLoading(address);       // cancels a load that is still running: only the latest page is created
-        RefreshHttp(address);       // shows the address in the toolbar
+        ShowAddress(address);
         gameManager.CancelDrag();
         Stage.Current.Input.Lock(this);      // until the page is there, or the browser is closed
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
@@ -240,7 +240,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void InsertTab(TabBrowser tab)
     {
         if (tablist.Find(open => open.PageKey == tab.PageKey) is { } samePage) MoveToClosed(samePage);
-        if (FindTab(tab.str_tab) is { } sameTitle) MoveToClosed(sameTitle);
+        if (FindTab(tab.Title) is { } sameTitle) MoveToClosed(sameTitle);
         if (tablist.Count == MaxTabs)
         {
             var homeTab = tablist[0];
@@ -272,14 +272,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     internal void ShowTab(TabBrowser tab)
     {
         if (closedPages.Remove(tab)) InsertTab(tab);
-        tab.ClickPanel();
+        tab.Select();
     }
 
     // --- tabs --------------------------------------------------------------------------------------------------
 
     /// <summary>Finds an open tab by its title, a text key or text, ignoring case.</summary>
     public TabBrowser? FindTab(string title) =>
-        tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
+        tablist.Find(tab => I18N.Say(tab.Title).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Finds the tab with this page, open or closed.</summary>
     internal TabBrowser? FindPage(PageRow page) =>
@@ -292,9 +292,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         currenttab = tab;
         history.Remove(tab);
         history.Add(tab);
-        tab.SetShow(true);      // only colours the tab
+        tab.Highlight(true);
         tab.Page.Active = true;
-        RefreshHttp(tab.str_https);     // shows the address in the toolbar
+        ShowAddress(tab.Address);
     }
 
     internal void Remove(TabBrowser tab)
@@ -309,7 +309,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         history.Remove(tab);
         MoveToClosed(tab);
-        if (currenttab is null) tablist[^1].ClickPanel();
+        if (currenttab is null) tablist[^1].Select();
     }
 
     /// <summary>Replaces a site's page by another page of the same site, in the same tab.</summary>
@@ -318,14 +318,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (tablist.Find(tab => tab.Page == page) is not { } tab) return;
         if (Templates.Create("Browser/" + template, browserPanel) is not { } newPage) return;
         page.Destroy();
-        tab.str_https = address;
+        tab.Address = address;
         tab.Page = newPage.Fill().With(new ShowWhenReady());
         newPage.Active = tab == currenttab;
-        if (newPage.Active) RefreshHttp(address);       // shows the address in the toolbar
+        if (newPage.Active) ShowAddress(address);
     }
 
     /// <summary>Shows an address in the toolbar.</summary>
-    public void RefreshHttp(string address) => txt_http.SetText(() => ReHttp(I18N.Say(address)));
+    public void ShowAddress(string address) => txt_http.SetText(() => ReHttp(I18N.Say(address)));
 
     public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
 
@@ -346,6 +346,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         btn_min.Press();
         return true;
     }
+
+    // Old names.
+    public void AddNewPanel(PageRow page, bool asOwner) => OpenPage(page, asOwner);
+    public void AddNewPanel(string template, string title, string address) => OpenPage(template, title, address);
+    public void AddSearchItem(string query) => SearchFor(query);
+    public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) => SearchForPicture(pages, picture);
+    public void RefreshHttp(string address) => ShowAddress(address);
 
     public void ResumeMinimize() => ResumeMinimize(DefaultPosition.X, DefaultPosition.Y);
 

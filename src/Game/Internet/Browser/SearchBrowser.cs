@@ -24,13 +24,13 @@ public sealed class SearchBrowser : Component
     bool searching;
 
     [Sample(":nothing")]
-    static void Nothing() => Samples.OpenBrowser().AddSearchItem("umbrella");
+    static void Nothing() => Samples.OpenBrowser().SearchFor("umbrella");
 
     [Sample]
     static void Sample()
     {
         var profile = Samples.Page(page => page.Kind == Data.PageKind.Profile);
-        Samples.OpenBrowser().AddSearchItem(I18N.Say(profile.method));
+        Samples.OpenBrowser().SearchFor(I18N.Say(profile.method));
     }
 
     [Template("Browser/browser_search")]
@@ -68,7 +68,7 @@ public sealed class SearchBrowser : Component
 
     SceneObject MakeNothingFound()
     {
-        var homeButton = Button("^browser_back_home", () => Browser.Tabs[0].ClickPanel(), "home", Brand);
+        var homeButton = Button("^browser_back_home", () => Browser.Tabs[0].Select(), "home", Brand);
         return Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220),
             txt_404.At(0, -74, 860, 84),
@@ -88,7 +88,7 @@ public sealed class SearchBrowser : Component
             return;
         }
         dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
-        Browser.AddSearchItem(dragInputField.Content);
+        Browser.SearchFor(dragInputField.Content);
     }
 
     // --- results -----------------------------------------------------------------------------------------------
@@ -152,7 +152,7 @@ public sealed class SearchBrowser : Component
         EndSearch();
     }
 
-    void Open(PageRow page) => Browser.AddNewPanel(page, asOwner: false);
+    void Open(PageRow page) => Browser.OpenPage(page, asOwner: false);
 
     void EndSearch()
     {

@@ -19,8 +19,8 @@ public sealed class TabBrowser : Component
         NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
     {
         this.browser = browser;
-        str_tab = title;
-        str_https = address;
+        Title = title;
+        Address = address;
         PageKey = pageKey;
         Page = page;
         // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
@@ -31,7 +31,7 @@ public sealed class TabBrowser : Component
 
         var ground = MakeGround();
         button = new Button { Face = ground };
-        button.Clicked += ClickPanel;
+        button.Clicked += Select;
         Object.With(ground).With(button).With(new MenuSounds(Sounds.TabOpens));
         this.Name(I18N.Say(title)).At(0, 0, Breadth, Height).WithChildren(
             MakeSiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22),
@@ -40,10 +40,10 @@ public sealed class TabBrowser : Component
     }
 
     /// <summary>The title, as a text key or text.</summary>
-    public string str_tab { get; }
+    public string Title { get; }
 
     /// <summary>The page's address, as a text key or text.</summary>
-    public string str_https { get; set; }
+    public string Address { get; set; }
 
     /// <summary>Identifies what was opened, whatever the site shows now: a template, a number, or a search's title.</summary>
     public string PageKey { get; }
@@ -64,15 +64,15 @@ public sealed class TabBrowser : Component
     /// <summary>Makes the site's icon, or a magnifying glass if it has none.</summary>
     internal Image MakeSiteIcon()
     {
-        var sign = Whereabouts.IconFor(I18N.Say(str_https));
+        var sign = Whereabouts.IconFor(I18N.Say(Address));
         return sign is null ? Icon("search", 20, Soft) : new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover };
     }
 
     static string Shorten(string title) =>
         title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
-    /// <summary>Despite its name: only colours the tab. Its page is shown and hidden by the callers.</summary>
-    public void SetShow(bool active)
+    /// <summary>Colours the tab as the selected one, or as one of the others.</summary>
+    public void Highlight(bool active)
     {
         isactive = active;
         txt_tab.Color = active ? Ink : Soft;
@@ -84,17 +84,23 @@ public sealed class TabBrowser : Component
     /// <summary>Hides the page. The tab itself stays visible.</summary>
     public void Deselect()
     {
-        SetShow(false);     // only colours the tab
+        Highlight(false);
         Page.Active = false;
     }
 
     /// <summary>Brings the browser to the front and selects this tab.</summary>
-    public void ClickPanel()
+    public void Select()
     {
         browser.SetFront();
         browser.Choose(this);
         Page.Get<IChosenAgain>()?.ChosenAgain();
     }
+
+    // Old names.
+    public string str_tab => Title;
+    public string str_https { get => Address; set => Address = value; }
+    public void SetShow(bool active) => Highlight(active);
+    public void ClickPanel() => Select();
 
     /// <summary>Closes the tab, which the player can bring back.</summary>
     public void Close() => browser.Close(this);

@@ -143,7 +143,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         // A save may contain messages that a later version of the game no longer has.
         var row = new ChatList(this, friend, OwnerOf(id), [.. messages.Where(IsKnown)]);
         frdListContent.Add(row);
-        frdChatListContent.Add(row.chatContent);
+        frdChatListContent.Add(row.Room);
         row.ShowLast();
         rows.Add(row);
         return row;
@@ -168,7 +168,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var rowWithClue = rows.Find(row => row.chatListid.SelectMany(CluesIn).Intersect(clues).Any());
+        var rowWithClue = rows.Find(row => row.Messages.SelectMany(CluesIn).Intersect(clues).Any());
         if (rowWithClue is not null) Choose(rowWithClue);
     }
 
@@ -203,7 +203,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         {
             yield return Until(() => !Home.IsCallOpen);      // a call may have started while the window opened
             conversation.Begin();
-            row.chatContent.StartChat(line);
+            row.Room.StartChat(line);
         }
     }
 
@@ -211,8 +211,8 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     internal void GoOn()
     {
         if (chatOver) return;
-        var shownRow = rows.Find(row => row.chatContent.Object.Active);
-        shownRow?.chatContent.GoOn();
+        var shownRow = rows.Find(row => row.Room.Object.Active);
+        shownRow?.Room.GoOn();
     }
 
     bool IKey.Takes(Key key) => !chatOver && key is (Key.Space or Key.Enter);

@@ -12,10 +12,10 @@ sealed class ChatList : Component
     public readonly string ID;
 
     /// <summary>Ids of all messages so far.</summary>
-    public readonly List<string> chatListid;
+    public readonly List<string> Messages;
 
     /// <summary>The conversation with this friend.</summary>
-    public readonly ChatRoom chatContent;
+    public readonly ChatRoom Room;
 
     readonly Panel border = new() { Radius = 12, Color = Night.Line.WithAlpha(0) };
     readonly Text chatLastLabel = OneLine(size: Small, color: Night.Soft);
@@ -28,8 +28,8 @@ sealed class ChatList : Component
     internal ChatList(ChatBox box, FriendRow friend, Account owner, List<string> messages)
     {
         ID = friend.ID.ToString();
-        chatListid = messages;
-        chatContent = new ChatRoom(box, row: this, friend, owner);
+        Messages = messages;
+        Room = new ChatRoom(box, row: this, friend, owner);
         var button = new Button { ShowState = Hover };
         button.Clicked += () => box.Choose(this);
         Object.With(border).With(button);
@@ -55,24 +55,24 @@ sealed class ChatList : Component
     public void Focus()
     {
         Highlight(true);
-        chatContent.Object.Active = true;
+        Room.Object.Active = true;
         if (isRecordBuilt) return;
         isRecordBuilt = true;
-        chatContent.ShowRecord();
+        Room.ShowRecord();
     }
 
     public void Blur()
     {
         Highlight(false);
-        chatContent.Object.Active = false;
+        Room.Object.Active = false;
     }
 
     /// <summary>Shows the last message in one line, and its date. There is no room for the year.</summary>
     public void ShowLast()
     {
-        if (chatListid.Count == 0) return;
-        chatLastLabel.SetText(() => chatContent.Message(chatListid[^1]).Preview);
-        var date = chatContent.Date;        // such as "2021-10-09"
+        if (Messages.Count == 0) return;
+        chatLastLabel.SetText(() => Room.Message(Messages[^1]).Preview);
+        var date = Room.Date;        // such as "2021-10-09"
         var beginsWithYear = date.IndexOf('-') == 4;
         chatTime.SetText(beginsWithYear ? date["2021-".Length..] : date);
     }

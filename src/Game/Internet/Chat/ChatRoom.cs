@@ -27,7 +27,7 @@ sealed partial class ChatRoom : Dialogue
     {
         SetOnlineType(online: true);
         toTopButton.Object.Active = false;      // a live chat stays at its end
-        said = row.chatListid;      // the conversation adds its lines to the friend's list of messages
+        said = row.Messages;      // the conversation adds its lines to the friend's list of messages
         Run(Converse(firstLine));
     }
 
@@ -87,7 +87,7 @@ sealed partial class ChatRoom : Dialogue
         }
         else
         {
-            playerdata.AddCamChatInfo(row.ID, row.chatListid);      // keeps the chat, to be read again
+            playerdata.AddCamChatInfo(row.ID, row.Messages);      // keeps the chat, to be read again
             gameManager.saveManager.SavePlayerData();
         }
         ShowClosed();
@@ -100,7 +100,7 @@ sealed partial class ChatRoom : Dialogue
     void ExplainFailure()
     {
         // After an answer that lost the friend's trust (TrustType 0), the column "judeg" says why.
-        var lines = row.chatListid.Select(Tables.LiveMessages.GetValueOrDefault);
+        var lines = row.Messages.Select(Tables.LiveMessages.GetValueOrDefault);
         var lastMistake = lines.LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
@@ -111,7 +111,7 @@ sealed partial class ChatRoom : Dialogue
     ProofPaper PrintChat()
     {
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
-        var messages = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text);
+        var messages = row.Messages.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text);
         var lines = messages.Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
         return new(PaperKind.Chat, [title, .. lines]);
     }
@@ -121,9 +121,9 @@ sealed partial class ChatRoom : Dialogue
     /// <summary>Shows all messages that were written so far.</summary>
     public void ShowRecord()
     {
-        if (row.chatListid.Count == 0) return;
-        if (DateOf(row.chatListid[0]) is { } date) Add(ChatMessage.Notice(date));
-        foreach (var id in row.chatListid) Add(Message(id));
+        if (row.Messages.Count == 0) return;
+        if (DateOf(row.Messages[0]) is { } date) Add(ChatMessage.Notice(date));
+        foreach (var id in row.Messages) Add(Message(id));
         // In other people's chats, finding the clues is up to the player.
         if (box.chatType != ChatType.Story) ShowUntakenClues();
         EnableScreenshot();
@@ -163,7 +163,7 @@ sealed partial class ChatRoom : Dialogue
     }
 
     /// <summary>The date of the last message that has one.</summary>
-    public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
+    public string Date => row.Messages.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
 
     /// <summary>The date of a recorded message, which is its title; null for notices and lines of live chats.</summary>
     static string? DateOf(string id) =>

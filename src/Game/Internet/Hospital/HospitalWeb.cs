@@ -26,7 +26,7 @@ public sealed class HospitalWeb : Component, IHasPages
     [Sample("Browser/hospital_searchform02")]
     static void Found()
     {
-        Samples.OpenBrowser().AddNewPanel(SiteName.Hospital, "hospital", "hospital.nine");
+        Samples.OpenBrowser().OpenPage(SiteName.Hospital, "hospital", "hospital.nine");
         Samples.Wait(1);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.Get<HospitalWeb>()!;
         page.searchInput.SetContent(I18N.Say("^c3_hospital_patient"), isEntered: true);

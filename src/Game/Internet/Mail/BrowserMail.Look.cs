@@ -76,7 +76,7 @@ partial class BrowserMail
         this.At(-240, 0);
     }
 
-    MailBtn MakeFolder(string name, string icon, int folder) => new(name, icon, () => ChoiceMailGroup(folder));
+    MailBtn MakeFolder(string name, string icon, int folder) => new(name, icon, () => SelectFolder(folder));
 
     SceneObject MakeSidebar()
     {
@@ -123,15 +123,14 @@ partial class BrowserMail
     /// <summary>Shows the folder's name and whose letters it has, or that it is empty.</summary>
     void ShowHeading()
     {
-        var folder = mailReadType;      // the selected one
-        var button = folderButtons[folder];
+        var button = folderButtons[SelectedFolder];
         var first = button.mailList.FirstOrDefault();
         // The owner's name as the letters give it; the account can have another one.
-        var owner = folder == Sent ? first?.sender : first?.geter;
+        var owner = SelectedFolder == Sent ? first?.sender : first?.geter;
         title.SetText(button.Name);
         mailListName.SetText(SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = first is null;
-        emptyWords.SetText("^mail_empty" + folder);
+        emptyWords.SetText("^mail_empty" + SelectedFolder);
     }
 
     void ShowAccount()

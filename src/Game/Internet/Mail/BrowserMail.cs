@@ -13,7 +13,12 @@ public sealed partial class BrowserMail : CustomDialog
     public string userMail = HomeScene.OwnMailbox;
 
     /// <summary>Number of the selected folder.</summary>
-    public int mailReadType { get; private set; } = Inbox;
+    public int SelectedFolder { get; private set; } = Inbox;
+
+    // Old names.
+    public int mailReadType => SelectedFolder;
+    public void ChoiceMailGroup(int folder) => SelectFolder(folder);
+    public void OpenCodeMail(Letter mail) => MarkUnlocked(mail);
 
     internal bool IsReading => reader.Object.Active;
 
@@ -41,7 +46,7 @@ public sealed partial class BrowserMail : CustomDialog
         ShowAccount();
         FillFolders();
         Home.LetterNotice.OpenMailbox = userMail;
-        ChoiceMailGroup(mailReadType);
+        SelectFolder(SelectedFolder);
         OpenLetter(letterToOpen);
         if (pendingWord is { } word) DropIntoLock(word);
         I18N.OnLanguageChanged += Translate;
@@ -90,20 +95,20 @@ public sealed partial class BrowserMail : CustomDialog
     {
         SetFront();
         FillFolders();
-        ChoiceMailGroup(Inbox);
+        SelectFolder(Inbox);
     }
 
     /// <summary>Remembers this mailbox with its folder and letter, to return to it without a password.</summary>
     internal void KeepForReturn()
     {
         var mailbox = userMail;
-        var folder = mailReadType;
+        var folder = SelectedFolder;
         var letter = IsReading ? reader.Id : "";
         Home.Dock.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(window =>
             {
-                window.mailReadType = folder;
+                window.SelectedFolder = folder;
                 window.letterToOpen = letter;
             });
             // The window starts in the next step, and then opens the letter in this mailbox.
@@ -125,7 +130,7 @@ public sealed partial class BrowserMail : CustomDialog
         ShowAccount();
         FillFolders();
         if (IsReading) reader.RefreshContent();
-        else ChoiceMailGroup(mailReadType);
+        else SelectFolder(SelectedFolder);
     }
 
     // --- folders -----------------------------------------------------------------------------------------------
@@ -139,11 +144,11 @@ public sealed partial class BrowserMail : CustomDialog
 
     void FillFolders()
     {
-        folderButtons[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
+        folderButtons[Inbox].SetLetters(FindLetters(player.playerdata.MailKeylist(userMail)));
         Letter[] written = [.. FindLetters(Account.inbox.Ids())];       // despite its name, the column lists sent letters
         var areDrafts = written.Length > 0 && written.All(mail => mail.IsDraft);
-        folderButtons[Sent].AddMailData(written, areDrafts ? "^tab_drafts" : "^tab_sended");
-        folderButtons[Dustbin].AddMailData([]);
+        folderButtons[Sent].SetLetters(written, areDrafts ? "^tab_drafts" : "^tab_sended");
+        folderButtons[Dustbin].SetLetters([]);
         ShowUnread();
     }
 
@@ -154,9 +159,9 @@ public sealed partial class BrowserMail : CustomDialog
     void ShowUnread() => folderButtons[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
     /// <summary>Selects a folder and lists its letters.</summary>
-    public void ChoiceMailGroup(int folder)
+    public void SelectFolder(int folder)
     {
-        mailReadType = folder;
+        SelectedFolder = folder;
         SetFront();
         foreach (var (number, button) in folderButtons.Index()) button.Highlight(number == folder);
         writeBox.Active = folder == Write;
@@ -170,14 +175,14 @@ public sealed partial class BrowserMail : CustomDialog
     void ListLetters()
     {
         contentList.DestroyChildren();
-        var folder = mailReadType;      // the selected one
+        var folder = SelectedFolder;
         if (folder == Write) return;
 
         ShowHeading();
         foreach (var mail in folderButtons[folder].mailList)
         {
             var row = Templates.Create<MailList>(contentList);
-            row.ResetList(mail, userMail, folder);
+            row.ShowLetter(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.
             var wasDelivered = folder != Sent && row.State != LetterState.Old;
@@ -190,7 +195,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         foreach (var row in Rows) row.Show();
         reader.Object.Active = false;
-        listView.Active = mailReadType != Write;
+        listView.Active = SelectedFolder != Write;
     }
 
     // --- letters -----------------------------------------------------------------------------------------------
@@ -253,7 +258,7 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     /// <summary>Marks a letter as read after it was unlocked.</summary>
-    public void OpenCodeMail(Letter mail)
+    public void MarkUnlocked(Letter mail)
     {
         MarkRead(mail);
         gameManager.saveManager.SavePlayerData();

@@ -34,14 +34,16 @@ public sealed class MailBtn : Component
     /// <summary>Title of the folder, as a text key. It can depend on the content.</summary>
     public string Name { get; private set; }
 
-    /// <summary>Despite its name: replaces the folder's letters, and shows their number after its title.</summary>
-    public void AddMailData(IEnumerable<Letter> mails, string? name = null)
+    /// <summary>Replaces the folder's letters, and shows their number after its title.</summary>
+    public void SetLetters(IEnumerable<Letter> mails, string? name = null)
     {
         mailList = [.. mails];
         Name = name ?? Name;
         var gap = I18N.IsChinese ? "" : " ";
         label.SetText(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{gap}({mailList.Count})</size>");
     }
+
+    public void AddMailData(IEnumerable<Letter> mails) => SetLetters(mails);        // old name
 
     public void ShowUnread(int count)
     {

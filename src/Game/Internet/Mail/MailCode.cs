@@ -25,12 +25,11 @@ public sealed class MailCode : Component, IHasFields
     {
         ShowPrompt();
         input.Filled += _ => ShowPrompt();      // replaces the message about the last word
-        // Despite its name, this empties the field again if the word comes too early in the story, and warns the player.
-        input.Filled += _ => CanSearch();
+        input.Filled += _ => RefuseIfTooEarly();
         // The missing note is the word. A click on the field shows which board gives it.
         input.TryExplainMissingNote = TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
-        var openButton = MainButton("^email_code03", Sure, brand: Brand);
+        var openButton = MainButton("^email_code03", TryWord, brand: Brand);
         Object.With(img_bk);
         this.At(0, 0, MailInfo.TextWidth, 172).WithChildren(
             lockIcon.FromTopLeft(32, 30),
@@ -61,7 +60,7 @@ public sealed class MailCode : Component, IHasFields
     }
 
     /// <summary>Tries the word in the field.</summary>
-    public void Sure()
+    public void TryWord()
     {
         if (input.Content == "")
         {
@@ -74,12 +73,12 @@ public sealed class MailCode : Component, IHasFields
             ShowWrong();
             return;
         }
-        Home.browserMail!.OpenCodeMail(Letter);       // marks the letter as read
-        Object.GetAbove<MailInfo>()!.OpenCodeMail();      // shows the letter's text in place of the lock
+        Home.browserMail!.MarkUnlocked(Letter);       // marks the letter as read
+        Object.GetAbove<MailInfo>()!.ShowUnlocked();      // shows the letter's text in place of the lock
     }
 
-    /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
-    public void CanSearch()
+    /// <summary>If the story doesn't allow the word yet, warns the player and empties the field.</summary>
+    public void RefuseIfTooEarly()
     {
         if (gameManager.IsTestMode) return;
         var warning = Consequences.For(StoryEvent.Code, Letter.ID.ToString());
@@ -87,6 +86,10 @@ public sealed class MailCode : Component, IHasFields
         Consequences.Do(warning);
         input.Init();
     }
+
+    // Old names.
+    public void Sure() => TryWord();
+    public void CanSearch() => RefuseIfTooEarly();
 
     void ShowPrompt()
     {

@@ -86,7 +86,8 @@ public sealed class MailInfo : Component
     }
 
     /// <summary>Shows the content of a letter that has just been unlocked.</summary>
-    public void OpenCodeMail() => ShowBody();
+    public void ShowUnlocked() => ShowBody();
+    public void OpenCodeMail() => ShowUnlocked();       // old name
 
     /// <summary>Shows a larger copy of the sheet over the window.</summary>
     void Enlarge()

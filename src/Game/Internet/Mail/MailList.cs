@@ -50,10 +50,10 @@ public sealed class MailList : Component
     /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
     public int State => folder == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(mailbox)![Id];
 
-    /// <summary>Despite its name: fills this new row with a letter.</summary>
+    /// <summary>Fills this new row with a letter.</summary>
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
-    public void ResetList(Letter letter, string mailbox, int folder)
+    public void ShowLetter(Letter letter, string mailbox, int folder)
     {
         Letter = letter;
         this.mailbox = mailbox;
@@ -65,6 +65,8 @@ public sealed class MailList : Component
         face.Add(Face(other, FaceSize, radius: 10));
         Show();
     }
+
+    public void ResetList(Letter letter, string mailbox, int folder) => ShowLetter(letter, mailbox, folder);        // old name
 
     static string Shorten(string name)
     {

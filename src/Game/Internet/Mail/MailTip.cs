@@ -41,7 +41,7 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>Delivers a letter once and announces it. The notice shows only the newest one.</summary>
-    public void SetMail(string mailbox, string mailid)
+    public void Deliver(string mailbox, string mailid)
     {
         if (!Tables.Letters.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
@@ -55,11 +55,15 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>Delivers a letter to the mailbox that is open, without a notice: the page that sent it mentions it.</summary>
-    public void SetMail1(string mailbox, string mailid)
+    public void DeliverQuietly(string mailbox, string mailid)
     {
         AddToMailbox(mailbox, mailid);
         Home.browserMail?.Refresh();
     }
+
+    // Old names.
+    public void SetMail(string mailbox, string mailid) => Deliver(mailbox, mailid);
+    public void SetMail1(string mailbox, string mailid) => DeliverQuietly(mailbox, mailid);
 
     /// <summary>Opens a letter that the player has asked for in the player's own mailbox, and delivers it if necessary.</summary>
     internal void Open(string mailid)

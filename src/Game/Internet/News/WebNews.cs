@@ -23,7 +23,7 @@ public sealed class WebNews : Component
 
     [Sample]
     static void Sample() =>
-        Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
+        Samples.OpenBrowser().OpenPage(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
 
     [Sample(":large")]
     static void Large()

@@ -43,7 +43,7 @@ static class Concert
     {
         var underline = Block(Brand.Accent, radius: 1.5f);
         var button = new Button { ShowState = state => underline.Object.Active = state != ButtonState.Idle };
-        button.Clicked += () => Home.Browser!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
+        button.Clicked += () => Home.Browser!.OpenPage(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
         return new SceneObject("btn_music").With(new Area()).With(button).WithChildren(
             Picture("Logo/rodazorez").Fill(),
             underline.AlongBottom(bottom: 2, height: 3));

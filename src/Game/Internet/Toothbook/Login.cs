@@ -89,7 +89,7 @@ public sealed partial class Login : Component, IHasFields
             var id = account.ID.ToString();
             gameManager.player.SetOpened(id);
             Consequences.Trigger(StoryEvent.Login, id);
-            browser.AddNewPanel(Tables.Pages[account.data2ID.ToString()], asOwner: true);
+            browser.OpenPage(Tables.Pages[account.data2ID.ToString()], asOwner: true);
         }
     }
 
@@ -137,7 +137,7 @@ public sealed partial class Login : Component, IHasFields
         var isMailboxOpen = Home.LetterNotice.OpenMailbox == address;
         if (isMailboxOpen)
         {
-            Home.LetterNotice.SetMail1(address, mail);       // without a notice, because the letter appears in the open mailbox
+            Home.LetterNotice.DeliverQuietly(address, mail);        // the letter appears in the open mailbox
             // The story reacts only if the player sees the letter arrive there.
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }

@@ -31,10 +31,10 @@ partial class SocialBrowser
 
     [Sample]
     static void Sample() =>
-        Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: false);
+        Samples.OpenBrowser().OpenPage(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: false);
 
     [Sample(":owner", After = 4)]
-    static void Own() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: true);
+    static void Own() => Samples.OpenBrowser().OpenPage(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: true);
 
     [Template("Browser/browser_social")]
     SocialBrowser()

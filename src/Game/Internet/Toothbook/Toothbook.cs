@@ -14,7 +14,7 @@ static class Toothbook
     /// <param name="from">The tab to which the back button returns.</param>
     /// <param name="password">A note of the password, to be filled in.</param>
     public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, ClueRow? password = null) =>
-        browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.Open(from, password));
+        browser.OpenPage("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.Open(from, password));
 
     public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),
         Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));

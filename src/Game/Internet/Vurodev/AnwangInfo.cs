@@ -17,7 +17,7 @@ sealed class AnwangInfo : Component
     static void Sample()
     {
         var entry = WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0];
-        Samples.OpenBrowser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(entry));
+        Samples.OpenBrowser().OpenPage("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(entry));
     }
 
     [Template("Browser/vurodevInfo")]
@@ -54,7 +54,7 @@ sealed class AnwangInfo : Component
         var words = OneLine(entry.Link, 24, Brand.Accent, font: "mono");
         var underline = Block(Brand.Accent);
         var button = new Button { ShowState = state => underline.Object.Height = state == ButtonState.Idle ? 1 : 3 };
-        button.Clicked += () => Home.Browser!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
+        button.Clicked += () => Home.Browser!.OpenPage(entry.Page, entry.Tab, I18N.Say(entry.Link));
         var width = TextLayout.MeasureWidth(words.Content, words.Style) + 4;
         return new SceneObject("link").With(new Area()).With(button).At(0, 0, width, 36).WithChildren(
             words.Name("mail_link").Fill(),

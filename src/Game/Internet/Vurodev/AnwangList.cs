@@ -88,7 +88,7 @@ sealed class AnwangList : Component
     internal static void Open(ForumEntry entry)
     {
         var address = EntryAddress + I18N.Say(entry.Title);
-        Home.Browser!.AddNewPanel("vurodevInfo", "vurodev", address, page => page.Get<AnwangInfo>()!.Info(entry));
+        Home.Browser!.OpenPage("vurodevInfo", "vurodev", address, page => page.Get<AnwangInfo>()!.Info(entry));
     }
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>

@@ -57,8 +57,8 @@ public sealed class VurodevBrowser : Component, IHasPages
     {
         var browser = Home.Browser!;
         var forumTab = browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null);
-        if (forumTab is not null) forumTab.ClickPanel();
-        else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
+        if (forumTab is not null) forumTab.Select();
+        else browser.OpenPage(SiteName.Vurodev, "^tab_forum", Address);
     }
 
     void IHasPages.ShowPageWith(string[] clues)

@@ -33,7 +33,7 @@ sealed class MissingClues
         var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text).ToArray();
         return notes.Contains(name) && notes.Any(IsFactAboutPerson);
 
-        bool IsFactAboutPerson(string note) => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0;
+        bool IsFactAboutPerson(string note) => gameManager.sqlManager.FindPerson(name, note).Count > 0;
     }
 
     /// <param name="tried">True after a failed run: the hint may then name a clue that was seen but not taken.</param>

@@ -14,10 +14,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     bool IsSlotChanging => slots.Any(slot => slot.IsChanging);
 
     /// <summary>The password; empty below 100 percent.</summary>
-    public string breakCodeVal { get; private set; } = "";
+    public string Password { get; private set; } = "";
 
     /// <summary>Id of the clue that the password is; empty below 100 percent.</summary>
-    public string breakCodeNum { get; private set; } = "";
+    public string PasswordClue { get; private set; } = "";
 
     /// <summary>Percent that the clues about <see cref="Suspect"/> add up to, at most 100.</summary>
     public float percent { get; private set; }
@@ -39,7 +39,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     // --- clues -------------------------------------------------------------------------------------------------
 
     /// <summary>Counts a clue that a slot now holds.</summary>
-    public void SetItem(ClueRow clue)
+    public void AddClue(ClueRow clue)
     {
         foreach (var part in WithOtherHalf(clue))       // some facts consist of two clues
         {
@@ -51,11 +51,17 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     }
 
     /// <summary>No longer counts a clue, which has left its slot.</summary>
-    public void MinusItem(ClueRow clue)
+    public void RemoveClue(ClueRow clue)
     {
         foreach (var part in WithOtherHalf(clue)) cluesByPerson[PersonKey(part)].Remove(part);
         UpdatePercent();
     }
+
+    // Old names.
+    public string breakCodeVal => Password;
+    public string breakCodeNum => PasswordClue;
+    public void SetItem(ClueRow clue) => AddClue(clue);
+    public void MinusItem(ClueRow clue) => RemoveClue(clue);
 
     /// <summary>The clue or, if it is half of a fact, both halves: they belong into one slot, which holds one of them.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
@@ -91,8 +97,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? PasswordOf(clues[^1]) : "";
-        breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
+        PasswordClue = percent == 100 ? PasswordOf(clues[^1]) : "";
+        Password = PasswordClue == "" ? "" : Clue.Text(Clue.Row(PasswordClue)!);
         // Another person may have the most percent now, so that other slots count.
         foreach (var slot in slots) slot.ShowState();
         ShowPercent(ClueThatShowsPerson(clues));
@@ -126,7 +132,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         var isRunning = run is { passEnd: false };
         if (IsSlotChanging || isRunning) return;
         run?.Object.Destroy();
-        Windows.Open(new PasswordDialog2(password: breakCodeVal, passwordClue: breakCodeNum, percent)
+        Windows.Open(new PasswordDialog2(password: Password, passwordClue: PasswordClue, percent)
         {
             MissingFacts = Missing,
             UselessReason = NothingCountsReason,

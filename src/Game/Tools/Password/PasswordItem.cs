@@ -63,12 +63,12 @@ public sealed class PasswordItem : Component
     {
         IsChanging = true;
         ShowState();
-        StopTimers(InputEnd);
-        Delay(ReadDelay, InputEnd);
+        StopTimers(Evaluate);
+        Delay(ReadDelay, Evaluate);
     }
 
     /// <summary>Evaluates the text. It counts if a clue of this slot's kind says the same, found or not.</summary>
-    public void InputEnd()
+    public void Evaluate()
     {
         var text = Entry.Trim();
         var allClues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);
@@ -76,15 +76,17 @@ public sealed class PasswordItem : Component
         var clue = Array.Find(matchingClues, Takes);
         if (clue != countedClue)
         {
-            if (countedClue is not null) cracker.MinusItem(countedClue);
+            if (countedClue is not null) cracker.RemoveClue(countedClue);
             countedClue = clue;
-            if (clue is not null) cracker.SetItem(clue);        // adds its percent, as MinusItem subtracts it
+            if (clue is not null) cracker.AddClue(clue);        // adds its percent
         }
         IsChanging = false;
         ShowState();
 
         bool SaysTheSame(ClueRow clue) => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase);
     }
+
+    public void InputEnd() => Evaluate();       // old name
 
     /// <summary>True if some password of the story needs this kind of clue.</summary>
     static bool IsNeeded(int type) => Tables.Clues.Values.Any(clue => clue.passwordnumber == type);

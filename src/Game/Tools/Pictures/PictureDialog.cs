@@ -128,7 +128,7 @@ public sealed class PictureDialog : CustomDialog
             return;
         }
         Home.Dock.FrontTool(ComputerButtonBox.Browser);
-        Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
+        Windows.Find<NewBrowserDialog>()?.SearchForPicture(pages, picture.Picture.Source);
     }
 
     void ShowNotice(string words)

@@ -8,7 +8,7 @@ public sealed class SQLManager
     /// <see cref="IsFact"/>. Returns one record, or an empty list. A record has nine fields: name,
     /// birth, gender, telephone, address, mail, identity number, chat account, and the ids of its clues.
     /// </summary>
-    public List<string[]> SelectWherePersonTable(string name, string otherinfor)
+    public List<string[]> FindPerson(string name, string otherinfor)
     {
         var person = Persons.Find(person => Matches(Name(person), name) && HasFact(person, otherinfor));
         if (person is null) return [];
@@ -38,7 +38,7 @@ public sealed class SQLManager
         asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Name, gender, birth, identity number and chapter of a person; null if there is no such id.</summary>
-    public List<string>? SelectWherePersonTable(string id)
+    public List<string>? FindPerson(string id)
     {
         if (Tables.Citizens.GetValueOrDefault(id) is not { } person) return null;
         return [Name(person), person.gender, Birth(person), person.idnumber0, person.@event];
@@ -48,7 +48,7 @@ public sealed class SQLManager
     /// All fields of a personal file: name, gender, birth, identity number, address, chat
     /// account, telephone, mail, position and chapter; null if there is no such id.
     /// </summary>
-    public List<string>? SelectWherePersonTable2(string id)
+    public List<string>? FindFile(string id)
     {
         if (Tables.Citizens.GetValueOrDefault(id) is not { } person) return null;
         return
@@ -57,6 +57,11 @@ public sealed class SQLManager
             person.hitalkid, person.tel, person.email0, person.position, person.@event,
         ];
     }
+
+    // Old names.
+    public List<string[]> SelectWherePersonTable(string name, string otherinfor) => FindPerson(name, otherinfor);
+    public List<string>? SelectWherePersonTable(string id) => FindPerson(id);
+    public List<string>? SelectWherePersonTable2(string id) => FindFile(id);
 
     static string Name(CitizenRow person) => I18N.Say(person.name0);
     static string Birth(CitizenRow person) => I18N.IsChinese ? person.birth : person.birth_en;

@@ -54,7 +54,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     /// <summary>Repeats the last search that had a result. Returns an empty list if there was none.</summary>
     static List<string[]> FindLastPerson() =>
-        playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+        playerdata.asked is [var name, var fact] ? gameManager.sqlManager.FindPerson(name, fact) : [];
 
     static bool HasNewClues(List<string[]> persons) => !persons.SelectMany(SqlItem.Clues).All(Clue.IsOwned);
 
@@ -92,7 +92,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         if (isSearching || !HasName || !HasFact) return;
         isSearching = true;
         var (name, fact) = (nameField.Content.Trim(), factField.Content.Trim());
-        var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
+        var persons = gameManager.sqlManager.FindPerson(name, fact);
         var isFound = persons.Count > 0;
         playerdata.asked = isFound ? [name, fact] : [];
         gameManager.saveManager.SavePlayerData();

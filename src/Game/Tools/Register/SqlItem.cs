@@ -9,7 +9,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 {
     const float LineHeight = 58;
 
-    // Places of some fields in a record; see SQLManager.SelectWherePersonTable.
+    // Places of some fields in a record; see SQLManager.FindPerson.
     const int Address = 4, Mail = 5, ClueIds = 8;
 
     /// <summary>The columns of the table; widths in characters.</summary>
