@@ -52,6 +52,16 @@ public class TelephoneTests
     }
 
     [Fact]
+    public void Advice_on_the_pictures_ends_when_one_is_sent()
+    {
+        using var robot = Open();
+        playerdata.videotiplist.Remove("3700050");
+        SendPicture(robot, "c2_lure_choir", _ => { });
+        Assert.False(Home.isshowvideo);
+        Assert.Contains("3700050", playerdata.videotiplist);
+    }
+
+    [Fact]
     public void An_address_typed_during_the_call_about_it_can_be_sent_at_once_which_ends_the_call()
     {
         using var robot = Open();

@@ -82,6 +82,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.InitShow();
         console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
+        EndCallFor(BreakInMoment.Lure, machine);        // the picture is chosen, so advice on the choice comes too late
         StartCallFor(BreakInMoment.Address, machine);
     }
 
