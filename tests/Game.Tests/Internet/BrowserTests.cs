@@ -394,6 +394,21 @@ public class BrowserTests
     }
 
     [Fact]
+    public void The_way_back_from_a_search_leads_to_the_one_before_in_the_same_tab()
+    {
+        using var robot = Open();
+        foreach (var words in new[] { "umbrella", "edwin snyder", "edwin snyder" })
+        {
+            Browser.AddSearchItem(words);
+            robot.Wait(3);
+        }
+        robot.Click("btn_back").Wait(3);
+        Assert.Equal("umbrella", robot.See<SearchBrowser>().SearchBox.Content);
+        robot.Click("btn_back").Wait(0.5);
+        Assert.Equal(Browser.Tabs[0], Browser.currenttab);
+    }
+
+    [Fact]
     public void A_player_who_has_copied_a_word_can_search_for_it_at_once()
     {
         using var robot = Open();

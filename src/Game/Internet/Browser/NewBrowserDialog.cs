@@ -130,15 +130,31 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void Search(string title, string addressEnd, Action<SearchBrowser> start)
     {
         var address = Whereabouts.Address + addressEnd;
+        if (currenttab?.PageKey != title) searches.Clear();
+        var isRepeated = currenttab?.str_https == address;
+        if (!isRepeated) searches.Push(() => Search(title, addressEnd, start));
         OpenOnce(pageKey: title, "browser_search", title, address, page => start(page.Get<SearchBrowser>()!));
     }
+
+    /// <summary>The searches that followed each other in one tab, the current one on top. Each repeats itself.</summary>
+    readonly Stack<Action> searches = [];
 
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
     readonly List<TabBrowser> history = [];
 
-    /// <summary>Returns from a login to the page that led there, otherwise to the tab before, even if it was closed.</summary>
+    /// <summary>
+    /// Returns to the search before in the same tab, from a login to the page
+    /// that led there, or else to the tab before, even if it was closed.
+    /// </summary>
     void Back()
     {
+        var hasSearchBefore = searches.Count > 1 && currenttab?.Page.Get<SearchBrowser>() is not null;
+        if (hasSearchBefore)
+        {
+            searches.Pop();
+            searches.Pop().Invoke();        // adds itself again
+            return;
+        }
         if (currenttab is { } here) history.Remove(here);
         var beforeLogin = currenttab?.Page.Get<Login>()?.OpenedFrom;
         var previous = history.LastOrDefault() ?? tablist[0];
