@@ -12,7 +12,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     readonly ReasoningSpellStep page;
     readonly Panel card = Paper.Sheet(Paper.Strip, shadow: 7, radius: 4);
-    Func<Routine>? wayIntoBox;      // null unless the card is flying into a box
+    Func<Routine>? flightIntoBox;      // null unless the card is flying into a box
     Coroutine? flight;
 
     public string letter { get; }
@@ -41,8 +41,8 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        wayIntoBox = FlyIntoBox;
-        StartFlight();
+        flightIntoBox = FlyIntoBox;     // starts again if the player leaves the board meanwhile
+        flight = Run(FlyIntoBox());
 
         Routine FlyIntoBox()
         {
@@ -52,24 +52,22 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
             Paper.Play("pin");
             yield return Object.ScaleTo(1, 1, TurnSeconds);
             IsFlying = false;
-            wayIntoBox = null;
+            flightIntoBox = null;
             landed();
         }
     }
 
-    void StartFlight()
-    {
-        if (wayIntoBox is not null) flight = Run(wayIntoBox());
-    }
-
     /// <summary>Starts the flight into a box again if the player left the board during it.</summary>
-    protected override void Enabled() => StartFlight();
+    protected override void Enabled()
+    {
+        if (flightIntoBox is not null) flight = Run(flightIntoBox());
+    }
 
     /// <summary>Flies home, also from the middle of a flight into a box.</summary>
     public void ResetPosition()
     {
         flight?.Stop();
-        wayIntoBox = null;
+        flightIntoBox = null;
         Object.KillTweens();
         card.Color = Paper.Strip;
         FlyTo(Home).Then(() => IsFlying = false);

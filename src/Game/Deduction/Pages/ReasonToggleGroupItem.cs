@@ -153,8 +153,8 @@ sealed class ReasonToggle : Component, IEnter, IExit
     static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
 
     readonly Toggle toggle;
-    readonly Panel img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2);
-    readonly Text txt_content;
+    readonly Panel paper = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2);
+    readonly Text words;
     bool hovered;
 
     public string Text { get; }
@@ -169,22 +169,22 @@ sealed class ReasonToggle : Component, IEnter, IExit
     {
         Text = text;
         IsTrue = isTrue;
-        txt_content = Paper.Paragraph(text);
+        words = Paper.Paragraph(text);
         toggle = new Toggle { Group = group, ShowState = _ => RefreshLook() };
         toggle.Changed += _ => changed(this);
         ThreadTack.Object.With(new LayoutIgnored());
         var layout = new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 };
-        this.Name("answer").Object.With(img_bk).With(toggle).With(layout).WithChildren(txt_content, ThreadTack.FromLeft(17));
+        this.Name("answer").Object.With(paper).With(toggle).With(layout).WithChildren(words, ThreadTack.FromLeft(17));
     }
 
     /// <summary>Sets the colours for the current state.</summary>
     void RefreshLook()
     {
         var plain = hovered ? over : Paper.Strip;
-        img_bk.Color = IsOn ? chosen : plain;
-        img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
+        paper.Color = IsOn ? chosen : plain;
+        paper.Border = IsOn ? Paper.Soft : Paper.Edge;
         ThreadTack.Stuck = IsOn;
-        txt_content.Color = Paper.Ink;      // red after a mistake
+        words.Color = Paper.Ink;      // red after a mistake
     }
 
     public void PointerEnter() { hovered = true; RefreshLook(); }
@@ -197,8 +197,8 @@ sealed class ReasonToggle : Component, IEnter, IExit
             RefreshLook();
             return;
         }
-        img_bk.Color = wrong;
-        img_bk.Border = txt_content.Color = Paper.Red;
+        paper.Color = wrong;
+        paper.Border = words.Color = Paper.Red;
     }
 
     /// <summary>Removes the choice without calling the change handler.</summary>
@@ -208,7 +208,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     {
         RefreshLook();
         toggle.Interactable = false;
-        img_bk.Border = Paper.Blue;
+        paper.Border = Paper.Blue;
         Object.ScaleTo(1.02f, 0.12f).Then(() => Object.ScaleTo(1, 0.2f));
     }
 }

@@ -77,7 +77,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
 /// <summary>A place for a card.</summary>
 sealed class ReasoningDragBlank : Component
 {
-    public ReasoningDragRole? Role { get; set; }
+    public ReasoningDragRole? Card { get; set; }
 
     /// <summary>Index of the place's name or heading.</summary>
     public int HeadingIndex { get; }

@@ -122,7 +122,7 @@ sealed class DialogItem : Component
 
     const float HeadHeight = 42, Edge = 12;
 
-    readonly Panel img_bk = Paper.Sheet(Paper.Strip, shadow: 8);
+    readonly Panel paper = Paper.Sheet(Paper.Strip, shadow: 8);
     readonly SceneObject cloudPlace;
 
     /// <summary>Index of the talk on the page.</summary>
@@ -154,7 +154,7 @@ sealed class DialogItem : Component
         cloudPlace = outline.Name("blank").Object;
         var saidHeight = BubbleHeight(talk.Said, breadth);
         var answerHeight = BubbleHeight(talk.Answer, breadth);
-        Object.With(img_bk);
+        Object.With(paper);
         this.Name("talk").WithChildren(
             Icon("phone", 20, Paper.Blue).FromTopLeft(16, 13),
             OneLine(talk.Who, Small, Paper.Blue, bold: true).AlongTop(top: 8, height: 30, left: 44, right: 12),
@@ -169,7 +169,7 @@ sealed class DialogItem : Component
             words.MaxWidth = breadth - 4 * Edge;
             var layout = new LayoutGroup { FitsAcross = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 };
             var bubble = Block(color, 12).Name("bubble").Object.With(layout).WithChildren(words);
-            return Group("said", bubble.Pin(side, 0.5f).At(0, 0));
+            return Group("said", bubble.Pin(side, 0.5f));
         }
     }
 
@@ -177,13 +177,13 @@ sealed class DialogItem : Component
     public void Red()
     {
         StopRoutines();
-        Run(Paper.Flash(img_bk));
+        Run(Paper.Flash(paper));
     }
 
     /// <summary>Removes the red border if the player left the board while the talk was flashing.</summary>
-    protected override void Enabled() => Paper.ShowRed(img_bk, false);
+    protected override void Enabled() => Paper.ShowRed(paper, false);
 
-    public void ShowRight() => img_bk.Border = Paper.Blue;
+    public void ShowRight() => paper.Border = Paper.Blue;
 }
 
 /// <summary>A cloud with the trick by which one of the talks keeps its caller on the line.</summary>

@@ -81,10 +81,10 @@ sealed class ReasoningPlaceStep : PlacingStep
             var homes = MakeGrid(content.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
             for (var i = 0; i < content.Pieces.Length; i++)
             {
-                var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
-                role.PutAt(homes[i]);
-                roles.Add(role);
-                field.Add(role);
+                var card = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
+                card.PutAt(homes[i]);
+                cards.Add(card);
+                field.Add(card);
             }
         }
 

@@ -44,7 +44,7 @@ sealed class ReasoningSidesStep : PlacingStep
 
         for (var side = 0; side < headings.Length; side++) AddArea(side);
         for (var i = 0; i < content.Pieces.Length; i++) AddCard(i);
-        field.WithChildren(roles.Select(role => role.Object));        // in front of all texts
+        field.WithChildren(cards.Select(card => card.Object));        // in front of all texts
         LayOut(field);
 
         // Adds a heading and the places under it.
@@ -72,7 +72,7 @@ sealed class ReasoningSidesStep : PlacingStep
 
         void AddCard(int i)
         {
-            var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
+            var card = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columnsBelow, i / columnsBelow);
             var stepsFromMiddle = column - (columnsBelow - 1) / 2f;
             var x = stepsFromMiddle * (areaWidth + Gap);
@@ -81,10 +81,10 @@ sealed class ReasoningSidesStep : PlacingStep
             if (hasLabels)
             {
                 x = (cardSize.X - Breadth) / 2;     // at the left edge, in front of its text
-                field.Add(MakeLabelledText(role).At(0, y, Breadth, cardSize.Y));
+                field.Add(MakeLabelledText(card).At(0, y, Breadth, cardSize.Y));
             }
-            role.PutAt(new(x, y));
-            roles.Add(role);
+            card.PutAt(new(x, y));
+            cards.Add(card);
         }
     }
 
@@ -92,10 +92,10 @@ sealed class ReasoningSidesStep : PlacingStep
         new(breadth, Content.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth))));
 
     /// <summary>Makes the text behind a card that shows only its label. A click on the text moves the card, too.</summary>
-    SceneObject MakeLabelledText(ReasoningDragRole role)
+    SceneObject MakeLabelledText(ReasoningDragRole card)
     {
-        var label = OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif");
-        var text = Label(role.Piece.Text, Body, Paper.Ink);
+        var label = OneLine(card.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif");
+        var text = Label(card.Piece.Text, Body, Paper.Ink);
         var strip = new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object;
         return strip.OnClick(MoveCard).WithChildren(
             label.AlongLeft(width: LabelSize),
@@ -103,35 +103,35 @@ sealed class ReasoningSidesStep : PlacingStep
 
         void MoveCard()
         {
-            if (AcceptsInput) MoveOn(role);
+            if (AcceptsInput) MoveOn(card);
         }
     }
 
-    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Role is null);
+    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Card is null);
 
     /// <summary>Puts a card into the first free place under the heading, or swaps it with the nearest card there.</summary>
-    public override void Drop(ReasoningDragRole role)
+    public override void Drop(ReasoningDragRole card)
     {
         var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
-        if (side < 0) MoveTo(role, blank: null);        // not under a heading: goes home
-        else if (role.Blank?.HeadingIndex == side) MoveTo(role, role.Blank);        // back to its place there
-        else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
+        if (side < 0) MoveTo(card, blank: null);        // not under a heading: goes home
+        else if (card.Blank?.HeadingIndex == side) MoveTo(card, card.Blank);        // back to its place there
+        else MoveTo(card, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
 
         bool IsUnderCard(SceneObject area) =>
-            MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
+            MathF.Abs(area.X - card.Object.X) < area.Width / 2 && MathF.Abs(area.Y - card.Object.Y) < area.Height / 2;
 
         ReasoningDragBlank? NearestPlaceUnder(int side) =>
             blanks.Where(blank => blank.HeadingIndex == side).MinBy(DistanceToCard);
 
-        float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, role.Object.Position);
+        float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, card.Object.Position);
     }
 
     /// <summary>Moves a clicked card under the next heading that has a free place, or home if there is none.</summary>
-    public override void MoveOn(ReasoningDragRole role)
+    public override void MoveOn(ReasoningDragRole card)
     {
-        role.Object.ToFront();
-        var currentHeading = role.Blank?.HeadingIndex ?? -1;
-        var next = blanks.Find(blank => blank.HeadingIndex > currentHeading && blank.Role is null);
-        MoveTo(role, next);
+        card.Object.ToFront();
+        var currentHeading = card.Blank?.HeadingIndex ?? -1;
+        var next = blanks.Find(blank => blank.HeadingIndex > currentHeading && blank.Card is null);
+        MoveTo(card, next);
     }
 }

@@ -48,7 +48,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     static readonly SKColor rowColor = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     readonly ReasoningSlideStep page;
-    readonly Panel img_frame = new() { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 };
+    readonly Panel outline = new() { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 };
     readonly Image icon;
     readonly DateItem[] cells;
     DateItem? draggedFrom;       // the cell where the drag began; null while it isn't dragged
@@ -68,7 +68,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         cells = [.. pieces.Select(MakeCell)];
         current = cells[0];
         current.ShowChosen(true);
-        this.Name("frame").Object.With(img_frame).WithChildren(
+        this.Name("frame").Object.With(outline).WithChildren(
             Block(brass, 3).FromTop(-5, 34, 10),
             Block(brass, 3).FromBottom(-5, 34, 10));
         Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height).Object;
@@ -118,18 +118,18 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         draggedFrom = null;
     }
 
-    public void PointerEnter() { if (page.AcceptsInput) img_frame.Border = bright; }
-    public void PointerExit() { if (page.AcceptsInput) img_frame.Border = brass; }
+    public void PointerEnter() { if (page.AcceptsInput) outline.Border = bright; }
+    public void PointerExit() { if (page.AcceptsInput) outline.Border = brass; }
 
     public void ShowWrong(bool red)
     {
-        img_frame.Border = red ? Paper.Red : brass;
+        outline.Border = red ? Paper.Red : brass;
         icon.Color = red ? Paper.Red : Paper.Soft;
     }
 
     public void ShowRight()
     {
-        img_frame.Border = Paper.Blue;
+        outline.Border = Paper.Blue;
         foreach (var cell in cells.Where(cell => cell != current)) cell.Object.FadeTo(0.35f, 0.25f);
     }
 }
@@ -138,7 +138,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 sealed class DateItem : Component, IClick
 {
     readonly DragFrame frame;
-    readonly Text txt;
+    readonly Text words;
 
     public BoardPiece Piece { get; }
 
@@ -146,18 +146,18 @@ sealed class DateItem : Component, IClick
     {
         Piece = piece;
         this.frame = frame;
-        txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f);
+        words = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f);
         const float edge = DragFrame.Rim + 4;       // the frame must not cover the text
-        var isTooNarrow = TextLayout.MinWidth(I18N.Say(piece.Text), txt.Style) > breadth - 2 * edge;
-        if (isTooNarrow) txt.Style = txt.Style with { Font = "sans" };       // a narrower font, so that no word is broken
-        this.Name("cell").Object.With(new Area()).WithChildren(txt.Fill(left: edge, right: edge));
+        var isTooNarrow = TextLayout.MinWidth(I18N.Say(piece.Text), words.Style) > breadth - 2 * edge;
+        if (isTooNarrow) words.Style = words.Style with { Font = "sans" };       // a narrower font, so that no word is broken
+        this.Name("cell").Object.With(new Area()).WithChildren(words.Fill(left: edge, right: edge));
         ShowChosen(false);
     }
 
     public void ShowChosen(bool chosen)
     {
-        txt.Color = chosen ? Paper.Ink : Paper.Soft;
-        txt.Object.ScaleTo(chosen ? 1.06f : 0.96f, 0.1f);
+        words.Color = chosen ? Paper.Ink : Paper.Soft;
+        words.Object.ScaleTo(chosen ? 1.06f : 0.96f, 0.1f);
     }
 
     public void Click(PointerEvent e) => frame.GlideTo(this);

@@ -15,7 +15,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     readonly LetterItem[] cards;
     readonly SceneObject[] boxes;
     readonly Text solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
-    readonly Button btn_reset;
+    readonly Button resetButton;
 
     /// <summary>The card in each box, or on its way there; null for a free box.</summary>
     readonly LetterItem?[] cardsInBoxes;
@@ -47,14 +47,14 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         cardsInBoxes = new LetterItem?[count];
         boxes = [.. Enumerable.Range(0, count).Select(MakeBox)];
         cards = [.. content.Letters.Select((letter, i) => new LetterItem(letter.ToString(), cardHomes[i], cardSize, this))];
-        btn_reset = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
+        resetButton = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
 
         var field = Group("field", boxes);
         field.WithChildren(cards.Select(card => MakeCardPlace(card.Home)));
         field.WithChildren(cards.Select(card => card.Object));        // in front of all their places
         field.WithChildren(
             solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20),
-            btn_reset.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"));
+            resetButton.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"));
         LayOut(field.At(0, 0, 0, height));
 
         SceneObject MakeBox(int i)
@@ -103,7 +103,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     }
 
     /// <summary>Pulses the reset button: cards can't be taken back one by one.</summary>
-    void PointToReset() => btn_reset.Object.Pulse();
+    void PointToReset() => resetButton.Object.Pulse();
 
     bool IKey.Takes(Key key) => !IsSolved && key is (Key.Backspace or Key.Delete);
     void IKey.KeyDown(Key key) => PointToReset();
@@ -121,14 +121,14 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     public override void ShowRed()
     {
-        LetterItem[] wrong = [.. cards.Where(cardsInBoxes.Contains)];
-        ShowMistake(() => Paper.Flash(red => Array.ForEach(wrong, card => card.ShowRed(red)), 0.25f, turns: 6));
+        LetterItem[] laid = [.. cards.Where(cardsInBoxes.Contains)];
+        ShowMistake(() => Paper.Flash(red => Array.ForEach(laid, card => card.ShowRed(red)), 0.25f, turns: 6));
     }
 
     /// <summary>Moves the cards together, then types the word in their place.</summary>
     public override Routine ShowRight()
     {
-        btn_reset.Object.Active = false;
+        resetButton.Object.Active = false;
         foreach (var item in cards)
         {
             if (cardsInBoxes.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad);

@@ -13,8 +13,8 @@ sealed class TimePanel : Component, IWheel
     /// <summary>The current number in the middle, and two on each side, which a turn brings into view.</summary>
     readonly Text[] numbers = [MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber()];
     const int Middle = 2;
-    readonly SceneObject numgroup;
-    readonly Panel img_bk = Block(normalColor);
+    readonly SceneObject numberStrip;
+    readonly Panel background = Block(normalColor);
     Tween? turn;
     float unusedWheel;
 
@@ -30,8 +30,8 @@ sealed class TimePanel : Component, IWheel
     {
         limitcount = limit;
         for (var i = 0; i < numbers.Length; i++) numbers[i].At(0, (Middle - i) * NumberHeight, Breadth, NumberHeight);
-        numgroup = Group("numgroup", numbers.Select(number => number.Object));
-        var window = Group("window", img_bk.Fill(), numgroup);
+        numberStrip = Group("numgroup", numbers.Select(number => number.Object));
+        var window = Group("window", background.Fill(), numberStrip);
         window.ClipChildren();
         var up = IconButton("chevron-up", () => Step(-1), 44, Paper.Ink);
         var down = IconButton("chevron-down", () => Step(1), 44, Paper.Ink);
@@ -56,7 +56,7 @@ sealed class TimePanel : Component, IWheel
     /// <summary>Moves the group back to its place after a turn, and shows the current number in its middle.</summary>
     void ShowCentered()
     {
-        numgroup.Position = default;
+        numberStrip.Position = default;
         for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(offset: i - Middle).ToString();
     }
 
@@ -68,7 +68,7 @@ sealed class TimePanel : Component, IWheel
         turn?.Finish();
         current = NumberAt(way);
         Paper.Play("wheel");
-        turn = numgroup.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(ShowCentered);
+        turn = numberStrip.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(ShowCentered);
     }
 
     /// <summary>Turns by one number for each notch of the mouse wheel. A touchpad sends fractions, which are added up.</summary>
@@ -84,5 +84,5 @@ sealed class TimePanel : Component, IWheel
     }
 
     /// <summary>Colours the wheel red or normal. A red wheel can still be turned.</summary>
-    public void ShowRed(bool red) => img_bk.ColorTo(red ? wrongColor : normalColor, 0.2f);
+    public void ShowRed(bool red) => background.ColorTo(red ? wrongColor : normalColor, 0.2f);
 }
