@@ -24,21 +24,23 @@ sealed class ProofSheet : Component, IArranges
     {
         Item = item;
         this.panel = panel;
-        maxHeight = TopY - ReasoningItem.LowestY - foldedHeight - GapAboveFolded;
+        var foldedTop = ReasoningItem.LowestY + foldedHeight;
+        maxHeight = TopY - (foldedTop + GapAboveFolded);
         scroll = Scroll(MakePapers(), brand: Paper.TablePalette);
         var name = OneLine(item.Evidence.Label, color: Paper.Ink, align: TextAlign.Center, bold: true);
         var label = Paper.Sheet(Paper.Strip, shadow: 5, radius: 1).WithChildren(name.Fill(left: 30, right: 30));
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(Close);
-        close.WithChildren(Icon("close", 22, Ink).At(0, 0));
-        var edgeAtQuestion = item.Side < 0 ? 1 : 0;     // as an anchor: the right edge of papers on the left
-
+        close.WithChildren(Icon("close", 22, Ink));
+        // The button lies on the corner at the question, 4 pixels beyond its edges.
+        var isLeftOfQuestion = item.Side < 0;
+        close = isLeftOfQuestion ? close.FromTopRight(-4, -4, 42, 42) : close.FromTopLeft(-4, -4, 42, 42);
         var startX = item.Side * (ReasoningPanel.PapersX + SlideDistance);
         Object.Pivot = new(0.5f, 1);
         Object.Alpha = 0;       // until it slides in
         this.Name("proof" + item.Evidence.Clue).At(startX, TopY, Breadth, 0).WithChildren(
             scroll.Fill(top: LabelHeight),
             label.AlongTop(height: LabelHeight, sides: Padding),
-            close.Pin(edgeAtQuestion, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
+            close.Name("btn_close"));
     }
 
     SceneObject MakePapers()

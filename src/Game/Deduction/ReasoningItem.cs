@@ -16,7 +16,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     static readonly float[] tilts = [-2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2];
 
     readonly ReasoningPanel reasoningPanel;
-    readonly Text txt_content = Paper.Label(spacing: 0.83f);
+    readonly Text labelText = Paper.Label(spacing: 0.83f);
     readonly Tack tack;
     readonly float tilt, delay, rowY;
 
@@ -51,7 +51,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         tilt = tilts[number % tilts.Length];
         delay = number * 0.12f;
         tack = new Tack { Stuck = IsFound };
-        var label = Group("name", txt_content.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
+        var label = Group("name", labelText.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
         if (IsFound)
         {
             label.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1));
@@ -114,8 +114,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint stays after a click.</summary>
     void Refresh(bool showHint = false)
     {
-        txt_content.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
-        txt_content.SetText(IsFound ? Evidence.Label : QuestionMarks());
+        labelText.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
+        labelText.SetText(IsFound ? Evidence.Label : QuestionMarks());
         if (!isHintAsked) ShowHint(showHint);
 
         // From 5 to 9, by the last digit of the clue's id, so that missing clues look different.
@@ -172,7 +172,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal void ReturnToPlace()
     {
         Object.TakesPointer = true;
-        Move(isBesidePages ? ReasoningPanel.PapersX : ColumnX, rowY, tilt, Height);
+        Move(isBesidePages ? ReasoningPanel.PapersX : ColumnX, rowY, tilt);
     }
 
     /// <summary>Folds the evidence to its label and stacks it below the open paper, on so many other labels.</summary>
@@ -180,28 +180,28 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         var lowerEdge = LowestY + labelsBelow * FoldedDistance;
         Object.TakesPointer = true;
-        Move(ReasoningPanel.PapersX, lowerEdge + FoldedHeight / 2, turn: 0, FoldedHeight);
+        Move(ReasoningPanel.PapersX, lowerEdge + FoldedHeight / 2, turn: 0, isFolded: true);
     }
 
     /// <summary>Fades out while its papers are shown enlarged.</summary>
     internal void HideWhileRead()
     {
         Object.TakesPointer = false;
-        Move(ReasoningPanel.PapersX, y: 330, turn: 0, Height, alpha: 0);
+        Move(ReasoningPanel.PapersX, y: 330, turn: 0, alpha: 0);
     }
 
     /// <summary>Animates to a new place and size, also from the middle of another animation.</summary>
     /// <param name="x">Distance from the middle of the table, on either side.</param>
-    void Move(float x, float y, float turn, float height, float alpha = 1)
+    /// <param name="isFolded">True if only the label stays visible.</param>
+    void Move(float x, float y, float turn, bool isFolded = false, float alpha = 1)
     {
-        var isFolded = height == FoldedHeight;
         Object.KillTweens();
         Object.FadeTo(alpha, 0.12f);
         Object.ScaleTo(1, 0.15f);
-        Object.SizeTo(Breadth, height, 0.22f);
+        Object.SizeTo(Breadth, isFolded ? FoldedHeight : Height, 0.22f);
         if (advice is not null) advice.Object.TakesPointer = !isFolded;
-        SceneObject?[] partsAboveLabel = [tack, thread?.Object, questionMark, advice?.Object];
-        foreach (var part in partsAboveLabel) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
+        SceneObject?[] hiddenByFolding = [tack, thread?.Object, questionMark, advice?.Object];
+        foreach (var part in hiddenByFolding) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

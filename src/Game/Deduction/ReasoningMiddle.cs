@@ -14,10 +14,10 @@ public sealed class ReasoningMiddle : Component
     readonly Board board;
     readonly SceneObject findings = Column(6), page = Column(0), threads = Group("threads"), faces, footer;
     readonly Uncovered uncovered = new();
-    readonly Text txt_mistake = Paper.Label("", Body, Paper.Red, TextAlign.Left);
-    readonly Text txt_mistakeDetail = Paper.Label("", Body, align: TextAlign.Left);
-    readonly Text txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-    readonly Button btn_sure;
+    readonly Text mistakeText = Paper.Label("", Body, Paper.Red, TextAlign.Left);
+    readonly Text mistakeDetail = Paper.Label("", Body, align: TextAlign.Left);
+    readonly Text findingText = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
+    readonly Button button;
 
     ReasoningStep? step;
     Tack? lastTack;
@@ -34,12 +34,12 @@ public sealed class ReasoningMiddle : Component
         this.board = board;
         reasoningPanel = panel;
         threads.TakesPointer = false;
-        btn_sure = MainButton("^board_confirm", ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
+        button = MainButton("^board_confirm", ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
         footer = Group("foot",
-            txt_mistake.Fill(),
-            txt_mistakeDetail.AlongBottom(height: LineHeight),
-            txt_found.Fill(right: ButtonWidth + 24),
-            btn_sure.FromRight(0, ButtonWidth, 56).Name("btn_sure"));
+            mistakeText.Fill(),
+            mistakeDetail.AlongBottom(height: LineHeight),
+            findingText.Fill(right: ButtonWidth + 24),
+            button.FromRight(0, ButtonWidth, 56).Name("btn_sure"));
         faces = Group("faces", ReasoningPanel.MakePortraits(board, PhotoWidth, PlaceInColumn));
         var marginLine = Block(Paper.Red.WithAlpha(60));
         SceneObject[] besidesColumn = [marginLine, threads, faces];
@@ -85,14 +85,14 @@ public sealed class ReasoningMiddle : Component
     {
         step = ReasoningStep.Make(board.Pages[solvedCount], this);
         ClearMessage();
-        txt_found.Content = "";
+        findingText.Content = "";
         page.Add(step);
         // Faces on the page replace the photographs of the board.
         var showsFaces = step.Content.Pieces.Concat(step.Content.Sides).Any(piece => piece.Face != "");
         faces.Active = !showsFaces;
         PlaceSheet(slideTime: 0);
-        btn_sure.Object.Active = step.HasButton;
-        btn_sure.Caption().SetText("^board_confirm");
+        button.Object.Active = step.HasButton;
+        button.Caption().SetText("^board_confirm");
         Refresh();
         if (lastTack is not null) Tie(lastTack, step.QuestionTack).Extend(0.3f);
         lastTack = step.QuestionTack;
@@ -124,7 +124,7 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>
-    public void Refresh() => btn_sure.Interactable = step is { AcceptsInput: true, IsReady: true };
+    public void Refresh() => button.Interactable = step is { AcceptsInput: true, IsReady: true };
 
     /// <summary>Adds a thread between two tacks, or one with a loose end.</summary>
     internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
@@ -138,12 +138,11 @@ public sealed class ReasoningMiddle : Component
     public void Confirm()
     {
         gameManager.CancelDrag();
-        btn_sure.Press();
+        button.Press();
     }
 
-    /// <summary>Continues after a solved page; any click on the board does so.</summary>
-    /// <returns>False while a page waits for an answer.</returns>
-    internal bool TryContinue()
+    /// <summary>Goes on if a solved page is shown. Returns false while a page waits for an answer.</summary>
+    internal bool TryLeaveSolvedPage()
     {
         if (!waitsForPress) return false;
         isPressed = true;
@@ -152,7 +151,7 @@ public sealed class ReasoningMiddle : Component
 
     void ContinueOrCheck()
     {
-        if (!TryContinue()) Check();
+        if (!TryLeaveSolvedPage()) Check();
     }
 
     /// <summary>True while a solved page shows its finding, until the player continues.</summary>
@@ -175,8 +174,8 @@ public sealed class ReasoningMiddle : Component
         }
         step.IsSolved = true;
         step.Object.Interactable = false;
-        btn_sure.Object.Active = false;
-        Run(NextItem(step));
+        button.Object.Active = false;
+        Run(FinishPage(step));
         return true;
     }
 
@@ -188,7 +187,7 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Saves the page, shows its finding until the player continues, then the next page or the verdict.</summary>
-    Routine NextItem(ReasoningStep done)
+    Routine FinishPage(ReasoningStep done)
     {
         solvedCount++;
         playerdata.boardpages[board.Id] = solvedCount;
@@ -214,8 +213,8 @@ public sealed class ReasoningMiddle : Component
     Routine ShowFinding(ReasoningStep done)
     {
         ShowContinueButton();
-        txt_found.SetText(done.Content.Found);
-        var typing = txt_found.Type(1.5f);
+        findingText.SetText(done.Content.Found);
+        var typing = findingText.Type(1.5f);
         done.Object.TakesPointer = false;
         waitsForPress = true;
         isPressed = false;
@@ -224,7 +223,7 @@ public sealed class ReasoningMiddle : Component
         isPressed = false;
         yield return Until(() => isPressed);
         waitsForPress = false;
-        btn_sure.Object.Active = false;
+        button.Object.Active = false;
     }
 
     /// <summary>Removes a solved page with its threads. The next thread then begins at the last finding.</summary>
@@ -241,17 +240,17 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Shows the button that leads to the next question, with its number, or to the verdict.</summary>
     void ShowContinueButton()
     {
-        btn_sure.Object.Active = btn_sure.Interactable = true;
+        button.Object.Active = button.Interactable = true;
         if (solvedCount < board.Pages.Length)
-            btn_sure.Caption().SetText("^board_next", $"{solvedCount + 1}", $"{board.Pages.Length}");
-        else btn_sure.Caption().SetText("^board_continue");
+            button.Caption().SetText("^board_next", $"{solvedCount + 1}", $"{board.Pages.Length}");
+        else button.Caption().SetText("^board_continue");
     }
 
     /// <summary>Shows the verdict; all pages are solved, perhaps in an earlier session.</summary>
     void Finish()
     {
         isAllSolved = true;
-        btn_sure.Object.Active = false;
+        button.Object.Active = false;
         reasoningPanel.GetResult();
     }
 
@@ -279,7 +278,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Removes the message about a wrong answer.</summary>
     internal void ClearMessage()
     {
-        txt_mistake.Content = txt_mistakeDetail.Content = "";
+        mistakeText.Content = mistakeDetail.Content = "";
         footer.Height = 2 * LineHeight;
     }
 
@@ -289,11 +288,11 @@ public sealed class ReasoningMiddle : Component
     {
         var detail = step?.Progress ?? "";
         if (detail == "" && step is not null) detail = I18N.Say(step.Content.Wrong);
-        txt_mistake.Color = Paper.Red;
-        txt_mistake.SetText(key);
-        txt_mistakeDetail.Content = detail;
+        mistakeText.Color = Paper.Red;
+        mistakeText.SetText(key);
+        mistakeDetail.Content = detail;
         PlaceMessage(key, detail);
-        txt_mistake.Type(0.6f);
+        mistakeText.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
@@ -305,8 +304,8 @@ public sealed class ReasoningMiddle : Component
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var detailHeight = detail == "" ? 0 : TextHeight(detail);
         footer.Height = MathF.Max(2 * LineHeight, TextHeight(message) + detailHeight);
-        txt_mistakeDetail.AlongBottom(height: detailHeight, right: buttonWidth);
-        txt_mistake.Fill(right: buttonWidth, bottom: detailHeight);
+        mistakeDetail.AlongBottom(height: detailHeight, right: buttonWidth);
+        mistakeText.Fill(right: buttonWidth, bottom: detailHeight);
 
         float TextHeight(string words) =>
             MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - buttonWidth, 1.3f));

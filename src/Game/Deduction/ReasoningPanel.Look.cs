@@ -17,8 +17,8 @@ partial class ReasoningPanel
 
     readonly SceneObject questionSheet, faces, missingNotice, buttons, verdict, closingLight;
     readonly Panel blackout = Block(new(0xFF05070C));        // fades out when the lamp is switched on
-    readonly Button btn_begin, btn_exit;
-    readonly Text verdictText, txt_continue = OneLine("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center);
+    readonly Button beginButton, leaveButton;
+    readonly Text verdictText, continueHint = OneLine("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center);
 
     /// <summary>Photographs of the persons to be found, beside the verdict.</summary>
     readonly List<Portrait> portraits = [];
@@ -73,11 +73,11 @@ partial class ReasoningPanel
         faces = Group("faces", MakePortraits(board, 176, PlaceBelowQuestion));
         reasoningMiddle = new ReasoningMiddle(board, this);
         missingNotice = MakeMissingNotice();
-        btn_begin = MakeBeginButton();
-        btn_exit = Button("^board_leave", Leave, "back");
+        beginButton = MakeBeginButton();
+        leaveButton = Button("^board_leave", Leave, "back");
         buttons = Group("bottompanel",
-            btn_exit.FromBottomLeft(HomeScene.DockWidth, 32, 300, 52).Name("btn_exit"),
-            btn_begin.FromBottom(72, 360, 64).Name("btn_begin").Hide());
+            leaveButton.FromBottomLeft(HomeScene.DockWidth, 32, 300, 52).Name("btn_exit"),
+            beginButton.FromBottom(72, 360, 64).Name("btn_begin").Hide());
         verdictText = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
         verdict = MakeVerdict();
         closingLight = MakeClosingLight();
@@ -191,11 +191,11 @@ partial class ReasoningPanel
         var picture = Picture("Image/" + board.Picture, Framing.Cover);
         var photograph = Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: 20));
         verdictText.Object.Alpha = 0;
-        txt_continue.Object.Alpha = 0;
+        continueHint.Object.Alpha = 0;
         var result = Group("img_result",
             photograph.At(0, 70, 1200, 690),
             verdictText.At(0, -350, 1500, 110),
-            txt_continue.At(0, -450, 600, 40));
+            continueHint.At(0, -450, 600, 40));
         for (var i = 0; i < board.People.Length; i++)
         {
             var side = i % 2 == 0 ? -1 : 1;

@@ -14,8 +14,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     readonly Takeover takeover = new() { Music = Tracks.Tense, DelaysCalls = true, PausesClocks = true };
     readonly ReasoningMiddle reasoningMiddle;
 
-    /// <summary>True while the verdict is shown and the next click closes the board.</summary>
-    bool waitsForLastClick;
+    /// <summary>True once the player has had time to read the verdict. The next click or key then closes the board.</summary>
+    bool anyPressCloses;
 
     public string id => board.Id;
 
@@ -44,8 +44,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         foreach (var item in reasoningItems) item.Deal();
         yield return 1.5f;
         if (MissingClues > 0) yield break;
-        btn_begin.Object.Active = true;
-        btn_begin.Object.FadeTo(1, 0.5f);
+        beginButton.Object.Active = true;
+        beginButton.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>Number of clues that the player hasn't found yet.</summary>
@@ -53,7 +53,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     void Begin()
     {
-        btn_begin.Object.Active = false;
+        beginButton.Object.Active = false;
         foreach (var item in reasoningItems) item.MoveAside();
         Paper.Play("paper");
         FadeOut(questionSheet);
@@ -83,7 +83,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     Routine ShowVerdict()
     {
-        btn_exit.Object.Active = false;
+        leaveButton.Object.Active = false;
         SaveSolved();
         Run(Image.Prepare(verdict));
         yield return 0.7f;
@@ -98,8 +98,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         Delay(0.4f, () => portraits.ForEach(photo => photo.Reveal(1)));
         yield return verdictText.Object.FadeTo(1, 0.3f);
         yield return 1.5f;      // ignores clicks until the player has had time to read
-        waitsForLastClick = true;
-        txt_continue.Object.FadeTo(1, 0.5f);
+        anyPressCloses = true;
+        continueHint.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>Saves the board as solved and queues its call, so that quitting during the verdict loses neither.</summary>
@@ -117,20 +117,17 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         }
     }
 
-    void IClick.Click(PointerEvent e) => TryContinue();
-
-    /// <summary>Continues after a solved page or the verdict. Returns false while a page waits for an answer.</summary>
-    bool TryContinue()
+    /// <summary>Closes the board after the verdict, or turns from a solved page to the next one.</summary>
+    void IClick.Click(PointerEvent e)
     {
-        if (!waitsForLastClick) return reasoningMiddle.TryContinue();
-        Run(EndWithLight());
-        return true;
+        if (anyPressCloses) Run(EndWithLight());
+        else reasoningMiddle.TryLeaveSolvedPage();
     }
 
     /// <summary>Covers the board with light, answers the question on the desktop, and closes the board.</summary>
     Routine EndWithLight()
     {
-        waitsForLastClick = false;
+        anyPressCloses = false;
         Home.Input.Lock(this);
         closingLight.Active = true;
         yield return closingLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
@@ -140,18 +137,17 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return Close(1.2f);
     }
 
-    /// <summary>Takes all keys, so that none reaches the desktop. Escape closes, return presses the button.</summary>
+    /// <summary>Takes all keys, so that none reaches the desktop.</summary>
     bool IKey.Takes(Key key) => true;
 
     void IKey.KeyDown(Key key)
     {
-        if (!waitsForLastClick && key == Key.Escape)
+        if (anyPressCloses) Run(EndWithLight());
+        else if (key == Key.Escape)
         {
-            if (!TryPutPapersAway()) btn_exit.Press();
-            return;
+            if (!TryPutPapersAway()) leaveButton.Press();
         }
-        var hasContinued = TryContinue();       // with any key
-        if (key == Key.Enter && !hasContinued) reasoningMiddle.Confirm();
+        else if (!reasoningMiddle.TryLeaveSolvedPage() && key == Key.Enter) reasoningMiddle.Confirm();
     }
 
     // --- reading -----------------------------------------------------------------------------------------------

@@ -39,7 +39,7 @@ sealed class LetterPrint : Print
         var inset = 0.14f * breadth;
         var stamp = Group("stamp",
             Picture("Email/stamp").Fill(),
-            Posthorn.Face(I18N.Say(from.Text), breadth - 2 * inset, 2).At(0, 0),
+            Posthorn.Face(I18N.Say(from.Text), breadth - 2 * inset, 2),
             Picture("Email/postmark").At(-0.5f * breadth, -0.3f * breadth, 1.3f * breadth, 0.78f * breadth));
         return stamp.With(new LayoutIgnored());
     }

@@ -18,7 +18,7 @@ sealed class LogPrint : Print
 
     protected override SceneObject Body()
     {
-        var holes = new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored());
+        var holes = new Holes { Color = Colors.Line, Distance = HoleMargin }.Fill().Object.With(new LayoutIgnored());
         return Padded("body", top: 0.7f * TextSize, bottom: TextSize, sides: HoleMargin).WithChildren([holes, .. MakeLines()]);
     }
 
@@ -49,15 +49,17 @@ sealed class LogPrint : Print
     /// <summary>The holes along both edges of continuous paper.</summary>
     sealed class Holes : Graphic
     {
-        public required float Feed;
+        /// <summary>From one hole to the next. The first is half as far from the edges.</summary>
+        public required float Distance;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             Brush.Color = Color.Fade(alpha);
-            for (var y = rect.Top + Feed / 2; y < rect.Bottom - Feed / 4; y += Feed)
+            var radius = Distance * 0.2f;
+            for (var y = rect.Top + Distance / 2; y < rect.Bottom - Distance / 4; y += Distance)
             {
-                canvas.DrawCircle(rect.Left + Feed / 2, y, Feed * 0.2f, Brush);
-                canvas.DrawCircle(rect.Right - Feed / 2, y, Feed * 0.2f, Brush);
+                canvas.DrawCircle(rect.Left + Distance / 2, y, radius, Brush);
+                canvas.DrawCircle(rect.Right - Distance / 2, y, radius, Brush);
             }
         }
     }

@@ -14,7 +14,7 @@ sealed class PagePrint : Print
         var faceSize = 3.4f * TextSize;
         var banner = Block(Toothbook.Sky).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = Toothbook.Face(owner.Face, faceSize - 6);
-        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(face.At(0, 0));
+        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(face);
         var name = OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true);
         var head = Group("head",
             banner.AlongTop(height: 2.5f * TextSize),

@@ -12,13 +12,15 @@ sealed class RecordingPrint : Print
         MailListDialog.Brand with { Ground = MailListDialog.Brand.Line.Mix(SKColors.Black, 0.25f) };
     protected override Panel Background => new() { Color = Colors.Ground, Radius = 0.7f * TextSize };
 
+    /// <summary>Makes the label, and below it the two reels of tape, which show through a pane in the cassette.</summary>
     protected override SceneObject Body()
     {
         var reelSize = 2.4f * TextSize;
-        var window = Block(Colors.Sheet, 0.6f * reelSize).WithChildren(
-            Picture("Tools/reel").At(-1.7f * reelSize, 0, reelSize, reelSize),
-            Picture("Tools/reel").At(1.7f * reelSize, 0, reelSize, reelSize));
-        var reels = Group("reels", window.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize);
+        var reelX = 1.7f * reelSize;
+        var pane = Block(Colors.Sheet, radius: 0.6f * reelSize).WithChildren(
+            Picture("Tools/reel").At(-reelX, 0, reelSize, reelSize),
+            Picture("Tools/reel").At(reelX, 0, reelSize, reelSize));
+        var reels = Group("reels", pane.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize);
         var body = Padded("body", top: TextSize, bottom: TextSize, spacing: 0.7f * TextSize, sides: TextSize);
         return body.WithChildren(MakeLabel(), reels);
     }
