@@ -36,7 +36,7 @@ sealed class ErrorDialog : Component
     [Template("kit-alerts"), Sample(After = 1)]
     static SceneObject Look()
     {
-        SceneObject info = Group("info").At(0, 60, 0, 0), error = Group("error").At(0, -60, 0, 0);
+        SceneObject info = Group("info").At(0, 60), error = Group("error").At(0, -60);
         AlertBox.Say(info, "^analy_success");
         ErrorDialog.Say(error, "^analy_faile");
         return Group("alerts", info, error);

@@ -44,18 +44,18 @@ sealed class ItemView : Component
     const float Height = 84;
 
     readonly ClueRow data;
-    readonly Button btn_get;
+    readonly Button downloadButton;
 
     public ItemView(ClueRow data, Action get)
     {
         this.data = data;
-        btn_get = IconButton("download", get, 44);
+        downloadButton = IconButton("download", get, 44);
         var hasPicture = Clue.IsPicture(data);
         var words = OneLine("", Body);
         words.SetText(() => Clue.FullText(data));
         Object.With(new Panel { Color = Raised, Radius = 8 });
         this.Name("item" + data.ID).At(0, 0, 0, Height).WithChildren(
-            btn_get.Name("btn_get").FromRight(12),
+            downloadButton.Name("btn_get").FromRight(12),
             words.Fill(left: hasPicture ? 128 : 20, right: 68));
         if (!hasPicture) return;
         var picture = Picture(StoryPicturePath(data.image), Framing.Cover, radius: 6);
@@ -63,7 +63,7 @@ sealed class ItemView : Component
         this.WithChildren(picture.Name("img_icon").AlongLeft(left: 8, width: 100, sides: 8));
     }
 
-    protected override void Frame() => btn_get.Interactable = !Clue.IsOwned(data.ID.ToString());
+    protected override void Frame() => downloadButton.Interactable = !Clue.IsOwned(data.ID.ToString());
 }
 
 /// <summary>Downloads an attachment and adds it to the evidence box, one at a time.</summary>
@@ -73,27 +73,27 @@ sealed class DownloadPanel : Component
 
     readonly Meter progress = Meter(8);
     readonly Image checkMark = Icon("check", 28);
-    readonly Text txt_title = OneLine("^download02", Small, Soft);
+    readonly Text caption = OneLine("^download02", Small, Soft);
 
     public DownloadPanel() => this.WithChildren(
-        txt_title.AlongTop(top: 4, height: 24, right: 48),
+        caption.AlongTop(top: 4, height: 24, right: 48),
         progress.AlongTop(top: 36, height: 8, right: 48),
         checkMark.Pin(1, 0.5f));
 
     public void Init(string itemid)
     {
-        if (Object.Active) return;
+        if (Object.Active) return;      // another download is running
         Object.Active = true;
         progress.Level = 0;
         checkMark.Color = Line;
-        txt_title.SetText("^download02");
+        caption.SetText("^download02");
         Run(Load(itemid));
     }
 
     Routine Load(string itemid)
     {
         yield return progress.AnimateTo(1, DownloadSeconds);
-        txt_title.SetText("^download03");
+        caption.SetText("^download03");
         checkMark.Color = Accent;
         yield return DoneSeconds;
         Clue.Give([itemid]);

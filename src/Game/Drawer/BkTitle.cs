@@ -8,7 +8,7 @@ sealed class BkTitle : Component
 {
     const string CrimeCount = "100";
 
-    readonly Text txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
+    readonly Text timeLabel = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
 
     [Template("Dialog/bkTitle")]
     BkTitle()
@@ -20,9 +20,9 @@ sealed class BkTitle : Component
             Card(shadow: 20).Fill(),
             Icon("folder", 24, Accent).FromLeft(20),
             crimes.Fill(left: 60, right: 420),
-            txtTime.Fill(left: 420, right: 24),
+            timeLabel.Fill(left: 420, right: 24),
             wantedPersons.FromTopLeft(0, 80, 260, 0));
     }
 
-    protected override void Frame() => txtTime.Content = Clock.SystemTime.ToString("G");
+    protected override void Frame() => timeLabel.Content = Clock.SystemTime.ToString("G");
 }

@@ -10,12 +10,12 @@ abstract class Broadcast : Component
 {
     const float PixelsPerSecond = 90, StartX = 500, LineHeight = 4;
 
-    readonly Newsreader host = new();
-    readonly Text newsInfo = OneLine("", 36, Ink, font: "serif");
+    readonly Newsreader newsreader = new();
+    readonly Text tickerText = OneLine("", 36, Ink, font: "serif");
     readonly Text caption = OneLine("", Title, SKColors.White, TextAlign.Center, font: "serif");
-    readonly Image newsImg = Picture("", Framing.Cover);
-    readonly Panel loadingLine = Block(Lamp);
-    readonly Panel rightBox = Card(Ground);
+    readonly Image newsPicture = Picture("", Framing.Cover);
+    readonly Panel progressLine = Block(Lamp);
+    readonly Panel findingsPanel = Card(Ground);
     readonly SceneObject ticker = Group("ticker");
 
     /// <summary>The buttons that appear when the report is over.</summary>
@@ -28,18 +28,18 @@ abstract class Broadcast : Component
     /// <param name="extras">What a kind of report adds to it.</param>
     protected void Build(params SceneObject[] extras)
     {
-        newsInfo.Fit = Fit.Both;
+        tickerText.Fit = Fit.Both;
         ticker.ClipChildren();
         endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
         Object.With(new MenuSounds());
         Object.Layer = ZOrder.Result;
         this.Fill().WithChildren(
-            new Scenery(Piece("Animation/event4_studio"), MakeScreen(), host, Piece("Animation/event4_desk")),
-            ticker.AlongBottom(height: BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)),
-            loadingLine.FromBottomLeft(0, BarHeight, 0, LineHeight));
+            new Scenery(Piece("Animation/event4_studio"), MakeScreen(), newsreader, Piece("Animation/event4_desk")),
+            ticker.AlongBottom(height: BarHeight).WithChildren(tickerText.Pin(0, 0.5f)),
+            progressLine.FromBottomLeft(0, BarHeight, 0, LineHeight));
         this.WithChildren(extras);
         this.WithChildren(
-            rightBox.AlongRight(right: 40, width: 600, sides: BarHeight + 24).Hide(),
+            findingsPanel.AlongRight(right: 40, width: 600, sides: BarHeight + 24).Hide(),
             endButtons.FromBottom(24, 0, 56));
     }
 
@@ -48,7 +48,7 @@ abstract class Broadcast : Component
     {
         var captionBar = Block(Ground.WithAlpha(190)).WithChildren(caption.Fill(left: 20, right: 20));
         var screen = Group("screen",
-            newsImg.Fill(),
+            newsPicture.Fill(),
             captionBar.AlongBottom(height: 64));
         screen.ClipChildren();
         return screen.Anchor(0, 1).At(1580, -420, 808, 448);        // the place of its middle
@@ -57,8 +57,8 @@ abstract class Broadcast : Component
     protected void SetNews(string title, string text, string picture)
     {
         caption.SetText(title);
-        newsInfo.SetText(text);
-        newsImg.Source = picture;
+        tickerText.SetText(text);
+        newsPicture.Source = picture;
     }
 
     protected override void Started()
@@ -79,13 +79,13 @@ abstract class Broadcast : Component
 
     Routine MoveLabel()
     {
-        newsInfo.Object.X = StartX;
+        tickerText.Object.X = StartX;
         yield return 0.5f;
         Stage.Current.Arrange();        // measures the text
-        var textWidth = newsInfo.Object.Width;
+        var textWidth = tickerText.Object.Width;
         var time = (textWidth + StartX) / PixelsPerSecond;
-        newsInfo.Object.MoveXTo(-textWidth, time).With(Eases.Linear);
-        loadingLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
+        tickerText.Object.MoveXTo(-textWidth, time).With(Eases.Linear);
+        progressLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
         Run(AnimateHost());
         ReadingBegan(time);
         yield return time;
@@ -97,7 +97,7 @@ abstract class Broadcast : Component
     {
         while (true)
         {
-            var speakingTime = host.Say(voice: null);
+            var speakingTime = newsreader.Say(voice: null);
             yield return speakingTime;
         }
     }
@@ -106,11 +106,11 @@ abstract class Broadcast : Component
     {
         play = false;
         StopRoutines();
-        newsInfo.Object.KillTweens();
-        newsInfo.Object.X = StartX + Object.Width;      // out of view
-        loadingLine.Object.KillTweens();
-        loadingLine.Object.Width = 0;
-        host.StopSpeaking();
+        tickerText.Object.KillTweens();
+        tickerText.Object.X = StartX + Object.Width;      // out of view
+        progressLine.Object.KillTweens();
+        progressLine.Object.Width = 0;
+        newsreader.StopSpeaking();
         endButtons.Active = true;
     }
 
@@ -123,15 +123,15 @@ abstract class Broadcast : Component
     /// <summary>Shows what the case has revealed, unless it is shown already.</summary>
     protected void ShowFindings()
     {
-        if (rightBox.Object.Active) return;
-        rightBox.Object.Active = true;
+        if (findingsPanel.Object.Active) return;
+        findingsPanel.Object.Active = true;
         var list = new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 });
         foreach (var finding in MissionResult.Findings())
         {
             list.Add(OneLine(finding.Title, Small, Lamp).At(0, 0, 0, 26));
             list.Add(Paragraph(finding.Text, Body).Name("resultitem"));
         }
-        rightBox.WithChildren(list.AlongTop(top: 24, height: 0, sides: 28));
-        rightBox.Object.FadeIn(0.3f);
+        findingsPanel.WithChildren(list.AlongTop(top: 24, height: 0, sides: 28));
+        findingsPanel.Object.FadeIn(0.3f);
     }
 }

@@ -9,8 +9,8 @@ sealed class BrowserBox : OlderBrowser
 {
     const int MaxWords = 3;
 
-    readonly List<string> searchitem = [];
-    readonly Text txt_searchcontent = OneLine("", Title, Ink);
+    readonly List<string> searchWords = [];
+    readonly Text searchText = OneLine("", Title, Ink);
 
     static string LatestArticle => Chapter.Current.Row.newsid2.Ids()[^1];
 
@@ -24,13 +24,13 @@ sealed class BrowserBox : OlderBrowser
         Build("^btntool09", "window", buttons.FromBottomLeft(12, 7, 0, 46));
     }
 
-    protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), "", _ => FavouriteBrowser());
+    protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), address: "", _ => MakeStartPage());
 
     /// <summary>The start page: a search for the chosen words, and the latest article.</summary>
-    SceneObject FavouriteBrowser()
+    SceneObject MakeStartPage()
     {
         var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(
-            txt_searchcontent.Fill(left: 26, right: 26));
+            searchText.Fill(left: 26, right: 26));
         var searchButton = MainButton("^browser_go", SearchChosenWords, "search");
         return Group("favourite",
             new Panel { Color = Theme.Panel }.Fill(),
@@ -56,32 +56,32 @@ sealed class BrowserBox : OlderBrowser
 
     void SearchChosenWords()
     {
-        if (searchitem.Count > 0) Search([.. searchitem]);
+        if (searchWords.Count > 0) Search([.. searchWords]);
     }
 
     /// <summary>Adds a word to the search, unless there are three.</summary>
     public void SetSearchContent(string word)
     {
-        if (searchitem.Count >= MaxWords) return;
-        searchitem.Add(word);
-        txt_searchcontent.SetText(string.Join(" + ", searchitem));
+        if (searchWords.Count >= MaxWords) return;
+        searchWords.Add(word);
+        searchText.SetText(string.Join(" + ", searchWords));
     }
 
     void ClearWords()
     {
-        searchitem.Clear();
-        txt_searchcontent.SetText("");
+        searchWords.Clear();
+        searchText.SetText("");
     }
 
     /// <summary>Opens the latest article, the only one that this browser shows. Its clues can be taken once.</summary>
     public void AddNewsPanel(string newsid)
     {
-        Open(I18N.Say("^new_txt"), "", MakePage);
+        Open(I18N.Say("^new_txt"), address: "", MakePage);
 
         SceneObject MakePage(SceneObject panel)
         {
             var article = Tables.Articles[newsid];
-            var page = NewBrowserDialog.Article(article, "", panel);
+            var page = NewBrowserDialog.Article(article, address: "", panel);
             return page.WithChildren(MakeTakeButton(clues: article.unlock.Ids()).FromBottomRight(32, 28, 240, 56));
         }
     }

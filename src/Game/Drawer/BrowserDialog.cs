@@ -50,7 +50,7 @@ sealed class BrowserDialog : OlderBrowser
     {
         var toothbook = new FavouriteButton("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel);
         var meetAgain = new FavouriteButton("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain);
-        Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel",
+        Open(I18N.Say("^browser_favourites"), address: "", _ => Group("favouritePanel",
             new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
             toothbook.At(-80, 60),
             meetAgain.At(80, 60)));
@@ -59,17 +59,17 @@ sealed class BrowserDialog : OlderBrowser
     void OpenMeetAgain() =>
         Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));
 
-    protected override void ChangeBrowserPanel(ButtonBrowser tab)
+    protected override void SelectTab(ButtonBrowser tab)
     {
-        base.ChangeBrowserPanel(tab);
+        base.SelectTab(tab);
         addressField.Text = AddHttp(tab.Address);
     }
 
-    protected override void CloseBrowser(ButtonBrowser tab)
+    protected override void CloseTab(ButtonBrowser tab)
     {
         var isStartPage = tab == Tabs[0];
         if (Tabs.Count < 2) Close();
-        else if (!isStartPage) base.CloseBrowser(tab);
+        else if (!isStartPage) base.CloseTab(tab);
     }
 
     /// <summary>Brings an address into one form, however it was typed: "https://www.toothbook.nine".</summary>

@@ -16,8 +16,8 @@ sealed class CamouflageDialog : CustomDialog
         ["^forge_home1", "^forge_home2", "^forge_home3"],
     ];
 
-    readonly Text txt_title = OneLine("", Title, Ink, bold: true);
-    readonly Button[] dropdowns = [.. facts.Select(AnswerButton)];
+    readonly Text title = OneLine("", Title, Ink, bold: true);
+    readonly Button[] answerButtons = [.. facts.Select(AnswerButton)];
     readonly PicTurnOver9 portrait = new();
     readonly TypewriterEffect typing = new();
 
@@ -30,10 +30,10 @@ sealed class CamouflageDialog : CustomDialog
         portrait.Picture = VorlaResources.instance.LoadAvatar(FalseFace);
         var name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
         name.Object.With(typing);
-        var answers = Column(12, dropdowns.Select(button => button.At(0, 0, 0, 54).Object));
+        var answers = Column(12, answerButtons.Select(button => button.At(0, 0, 0, 54).Object));
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
-            txt_title.AlongTop(top: 22, height: 40, sides: margin),
+            title.AlongTop(top: 22, height: 40, sides: margin),
             MakeChoice().FromTopLeft(margin, 80, 0, 48),
             answers.FromTopLeft(margin, 152, leftWidth, 0),
             MainButton("^forge_sure", ShowAvatar, "person").Name("btn_sure").FromBottomLeft(margin, 32, leftWidth, 56),
@@ -67,14 +67,14 @@ sealed class CamouflageDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        txt_title.SetText("^forge_title");
-        txt_title.Type(0.6f);
+        title.SetText("^forge_title");
+        title.Type(0.6f);
     }
 
     /// <summary>Lets the player choose the facts of a stranger. Those of a known person are fixed.</summary>
     void ChangeIsStranger(bool isstranger)
     {
-        foreach (var dropdown in dropdowns) dropdown.Interactable = isstranger;
+        foreach (var button in answerButtons) button.Interactable = isstranger;
     }
 
     void ShowAvatar()

@@ -19,8 +19,8 @@ sealed class ChatDialog : CustomDialog
     /// <summary>The rows of the friends.</summary>
     readonly Panel[] rows;
     readonly SceneObject room = new SceneObject("chatRoom").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
-    readonly ScrollView scrollRect;
-    readonly SceneObject replyParent = Column(8);
+    readonly ScrollView chatView;
+    readonly SceneObject replyList = Column(8);
     Coroutine? writing;
 
     /// <summary>Index of the friend whose chat is open; -1 at first.</summary>
@@ -35,15 +35,15 @@ sealed class ChatDialog : CustomDialog
         width = 960;
         height = 700;
         rows = [.. Enumerable.Range(0, friends.Length).Select(MakeRow)];
-        scrollRect = Scroll(room, brand: Page);
+        chatView = Scroll(room, brand: Page);
         var friendList = Column(0, rows.Select(row => row.Object));
         const float chatLeft = FriendsWidth + 24;
         Window(this, "Crickle", icon: "tool-chat", color: Page.Ground, content:
         [
             Block(Night.Ground).AlongLeft(width: FriendsWidth).WithChildren(
                 friendList.AlongTop(top: 16, height: 0)),
-            scrollRect.Fill(left: chatLeft, right: 8, bottom: RepliesHeight),
-            replyParent.AlongBottom(bottom: 16, height: RepliesHeight - 24, left: chatLeft, right: 24),
+            chatView.Fill(left: chatLeft, right: 8, bottom: RepliesHeight),
+            replyList.AlongBottom(bottom: 16, height: RepliesHeight - 24, left: chatLeft, right: 24),
         ]);
     }
 
@@ -74,10 +74,10 @@ sealed class ChatDialog : CustomDialog
     void OfferLines()
     {
         haveReply = true;
-        replyParent.DestroyChildren();
+        replyList.DestroyChildren();
         foreach (var reply in replies)
         {
-            replyParent.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
+            replyList.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
         }
     }
 
@@ -121,7 +121,7 @@ sealed class ChatDialog : CustomDialog
     void ScrollToEnd()
     {
         Stage.Current.Arrange();
-        scrollRect.ScrollToEnd();
+        chatView.ScrollToEnd();
     }
 
     [Sample(":answered", After = 12)]

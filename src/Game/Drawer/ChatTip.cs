@@ -14,12 +14,12 @@ sealed class ChatTip : Component
     const float HiddenX = Width + 40;
 
     /// <summary>Darkens and blocks everything else.</summary>
-    readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
+    readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly SceneObject notice;
     readonly SceneObject facePlace = Group("avatar");
-    readonly Text txt_from = OneLine("", bold: true, brand: Page);
-    readonly Text txt_to = OneLine("", Small, Page.Accent);
-    readonly Text txt_subject = OneLine("", Small, Page.Soft);
+    readonly Text senderLabel = OneLine("", bold: true, brand: Page);
+    readonly Text recipientLabel = OneLine("", Small, Page.Accent);
+    readonly Text subjectLabel = OneLine("", Small, Page.Soft);
     readonly Panel count = Badge("1");
     bool isClosed;
 
@@ -28,7 +28,7 @@ sealed class ChatTip : Component
     {
         notice = Group("notice", MakeCard().Fill());
         this.Fill().WithChildren(
-            img_black.Fill().Hide(),
+            shade.Fill().Hide(),
             notice.Pin(1, 0.5f).At(HiddenX, -120, Width, Height));
     }
 
@@ -37,9 +37,9 @@ sealed class ChatTip : Component
         const float textLeft = 116, textRight = 60;
         var card = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.WithChildren(
             facePlace.FromLeft(20, 76, 76),
-            txt_to.AlongTop(top: 14, height: 26, left: textLeft, right: textRight),
-            txt_from.AlongTop(top: 42, height: 32, left: textLeft, right: textRight),
-            txt_subject.AlongTop(top: 80, height: 28, left: textLeft, right: textRight),
+            recipientLabel.AlongTop(top: 14, height: 26, left: textLeft, right: textRight),
+            senderLabel.AlongTop(top: 42, height: 32, left: textLeft, right: textRight),
+            subjectLabel.AlongTop(top: 80, height: 28, left: textLeft, right: textRight),
             count.FromBottomRight(18, 16),
             IconButton("close", HideChat, 36, Page.Soft).Name("btn_close").FromTopRight(8, 8));
         return card.Object.OnClick(OpenChat);
@@ -50,19 +50,19 @@ sealed class ChatTip : Component
     public void ShowChatTip(string avatar, string from, string content, bool isforce)
     {
         isClosed = false;
-        img_black.Object.Active = isforce;
+        shade.Object.Active = isforce;
         if (isforce) Delay(BlockSeconds, HideCover);
         Object.ToFront();
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CricketChirps);
         facePlace.WithChildren(Face(avatar, from, 76));
-        txt_to.SetText("^chattip_to", playerdata.nickname);
-        txt_from.SetText(from);
-        txt_subject.SetText(content);
+        recipientLabel.SetText("^chattip_to", playerdata.nickname);
+        senderLabel.SetText(from);
+        subjectLabel.SetText(content);
         notice.MoveXTo(-24, SlideTime);
     }
 
-    void HideCover() => img_black.Object.Active = false;
+    void HideCover() => shade.Object.Active = false;
 
     /// <summary>Opens the chats and closes the notice; works once for each notice.</summary>
     public void OpenChat()

@@ -7,9 +7,9 @@ namespace Game;
 /// <summary>An older form for phishing mails, in three steps. The first: the player chooses the link.</summary>
 sealed class FishDialog1 : CustomDialog
 {
-    readonly Text txt_title = FishStep.MakeTitle();
+    readonly Text titleLabel = FishStep.MakeTitle();
     readonly SceneObject links;
-    readonly Button btn_go;
+    readonly Button nextButton;
     LinkRow? chosenLink;
 
     /// <summary>Id of the chosen link; empty if there is none.</summary>
@@ -22,21 +22,21 @@ sealed class FishDialog1 : CustomDialog
     {
         height = 608;
         links = Column(12, offered.Select(link => new FishItem2(link, Choose).Object));
-        btn_go = MainButton("^sql_next", () => Windows.Open(new FishDialog2(chosenLink!)), "forward", Brand);
-        btn_go.Interactable = false;
+        nextButton = MainButton("^sql_next", () => Windows.Open(new FishDialog2(chosenLink!)), "forward", Brand);
+        nextButton.Interactable = false;
         FishStep.Build(this,
-            txt_title,
+            titleLabel,
             links.AlongTop(top: 84, height: 0, sides: FishStep.Margin),
-            btn_go.Name("btn_go").FromBottomRight(FishStep.Margin, 28, 240, 54));
+            nextButton.Name("btn_go").FromBottomRight(FishStep.Margin, 28, 240, 54));
     }
 
-    protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog1");
+    protected override void AfterShowSize() => FishStep.TypeTitle(titleLabel, "^txt_fishdialog1");
 
     void Choose(FishItem2 chosen)
     {
         foreach (var item in links.GetBelow<FishItem2>()) item.Focus(item == chosen);
         chosenLink = chosen.Link;
-        btn_go.Interactable = true;
+        nextButton.Interactable = true;
     }
 
     /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
@@ -53,8 +53,8 @@ sealed class FishDialog1 : CustomDialog
 /// <summary>A link in the list.</summary>
 sealed class FishItem2 : Component
 {
-    readonly Panel boxBak = new() { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 };
-    readonly Text txt_title;
+    readonly Panel background = new() { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 };
+    readonly Text titleLabel;
 
     public LinkRow Link { get; }
     public bool isSelect { get; private set; }
@@ -62,29 +62,29 @@ sealed class FishItem2 : Component
     public FishItem2(LinkRow link, Action<FishItem2> choose)
     {
         Link = link;
-        txt_title = OneLine(link.title, bold: true, brand: Brand);
+        titleLabel = OneLine(link.title, bold: true, brand: Brand);
         var address = OneLine(link.link, Small, Brand.Soft, font: "mono");
         var icon = new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 };
-        Object.With(boxBak).OnClick(() => choose(this));
+        Object.With(background).OnClick(() => choose(this));
         this.Name("fishitem" + link.ID).At(0, 0, 0, 112).WithChildren(
             icon.Name("img_ad").FromLeft(20, 72, 72),
-            txt_title.AlongTop(top: 22, height: 34, left: 112, right: 20),
+            titleLabel.AlongTop(top: 22, height: 34, left: 112, right: 20),
             address.AlongTop(top: 60, height: 28, left: 112, right: 20));
     }
 
     public void Focus(bool on)
     {
         isSelect = on;
-        boxBak.Color = on ? Brand.Sheet.Mix(Brand.Accent, 0.14f) : Brand.Sheet;
-        boxBak.Border = on ? Brand.Accent : Brand.Line;
-        txt_title.Color = on ? Brand.Accent : Brand.Ink;
+        background.Color = on ? Brand.Sheet.Mix(Brand.Accent, 0.14f) : Brand.Sheet;
+        background.Border = on ? Brand.Accent : Brand.Line;
+        titleLabel.Color = on ? Brand.Accent : Brand.Ink;
     }
 }
 
 /// <summary>The second step: shows the recipient and the link before sending.</summary>
 sealed class FishDialog2 : CustomDialog
 {
-    readonly Text txt_title = FishStep.MakeTitle();
+    readonly Text titleLabel = FishStep.MakeTitle();
 
     [Template("Dialog/fishStep2"), Sample(Chapter = "110002")]
     static SceneObject Look() => new FishDialog2(FishDialog1.SampleLinks()[0]);
@@ -97,7 +97,7 @@ sealed class FishDialog2 : CustomDialog
         var linkTitle = OneLine(link.title, Title, Brand.Ink);
         var sendButton = MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand);
         FishStep.Build(this,
-            txt_title,
+            titleLabel,
             MakeField("^lure_to", name).AlongTop(top: 84, height: 84, sides: FishStep.Margin),
             MakeField("^lure_with", linkTitle).AlongTop(top: 180, height: 84, sides: FishStep.Margin),
             sendButton.Name("btn_send").FromBottomRight(FishStep.Margin, 28, 240, 54));
@@ -109,7 +109,7 @@ sealed class FishDialog2 : CustomDialog
             OneLine(name, Small, Brand.Soft).Fill(left: 20, right: 520),
             value.Fill(left: 170, right: 20));
 
-    protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog4");
+    protected override void AfterShowSize() => FishStep.TypeTitle(titleLabel, "^txt_fishdialog4");
 }
 
 /// <summary>The third step: shows the progress, and whether the link was opened.</summary>
@@ -117,27 +117,27 @@ sealed class FishDialog3 : CustomDialog
 {
     const float SendSeconds = 22;
 
-    readonly bool issuccess;
+    readonly bool succeeds;
     readonly Meter fill = Meter(16, Brand);
-    readonly Text txt_percent = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono");
-    readonly Text txt_content = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
+    readonly Text percentLabel = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono");
+    readonly Text statusLabel = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
 
     /// <summary>The button that appears at the end: to look at the victim's computer, or to try again.</summary>
     readonly Button endButton;
 
     [Template("Dialog/fishStep3"), Sample(Chapter = "110002", After = 10)]
-    static SceneObject Look() => new FishDialog3(issuccess: true);
+    static SceneObject Look() => new FishDialog3(succeeds: true);
 
     /// <param name="issuccess">True if the recipient opens the link.</param>
-    FishDialog3(bool issuccess)
+    FishDialog3(bool succeeds)
     {
-        this.issuccess = issuccess;
+        this.succeeds = succeeds;
         height = 360;
-        endButton = issuccess ? MakeOpenButton() : MakeRetryButton();
+        endButton = succeeds ? MakeOpenButton() : MakeRetryButton();
         FishStep.Build(this,
-            txt_percent.AlongTop(top: 32, height: 60, sides: FishStep.Margin),
+            percentLabel.AlongTop(top: 32, height: 60, sides: FishStep.Margin),
             fill.AlongTop(top: 112, height: 16, sides: 60),
-            txt_content.AlongTop(top: 148, height: 32, sides: FishStep.Margin),
+            statusLabel.AlongTop(top: 148, height: 32, sides: FishStep.Margin),
             endButton.Hide());
         this.At(120, -80);
     }
@@ -162,20 +162,20 @@ sealed class FishDialog3 : CustomDialog
     void ShowProgress(float share)
     {
         fill.Level = share;
-        txt_percent.Content = $"{(int)(share * 100)}%";
+        percentLabel.Content = $"{(int)(share * 100)}%";
     }
 
     void ShowResult()
     {
-        var color = issuccess ? Brand.Accent : Alarm;
-        txt_content.SetText(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
-        txt_content.Color = color;
+        var color = succeeds ? Brand.Accent : Alarm;
+        statusLabel.SetText(succeeds ? "^txt_fishdialog9" : "^txt_fishdialog10");
+        statusLabel.Color = color;
         fill.Bar.Color = color;
         endButton.Object.Active = true;
     }
 
     [Sample(":failed", Chapter = "110002", After = 23)]
-    static void Failed() => Windows.Open(new FishDialog3(issuccess: false));
+    static void Failed() => Windows.Open(new FishDialog3(succeeds: false));
 }
 
 /// <summary>What the windows of the three steps share.</summary>

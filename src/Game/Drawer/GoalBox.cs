@@ -13,11 +13,10 @@ sealed class GoalBox : CustomDialog
 
     const float SideWidth = 380;
 
-    /// <summary>The cards on the left.</summary>
-    readonly List<QuestionRow> baselists;
+    readonly List<QuestionRow> cards;
 
     /// <summary>The questions on the right. Their `pos` is the method, an index in <see cref="ClueMethod.names"/>.</summary>
-    readonly List<QuestionRow> lists;
+    readonly List<QuestionRow> questions;
 
     // Questions and cards that aren't complete yet, by id.
     readonly Dictionary<string, MissionItem> openQuestions = [];
@@ -25,29 +24,31 @@ sealed class GoalBox : CustomDialog
     readonly Dictionary<int, MissionPanel> questionGroups = [];
     readonly SceneObject cardColumn = Column(16);
     readonly SceneObject questionColumn = Column(18);
-    readonly Text txt_no = OneLine("", Small, Soft, font: "mono");
-    readonly AccuracyUI accuracyUI = CellMeter();
-    readonly Button btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check");
+    readonly Text caseNumber = OneLine("", Small, Soft, font: "mono");
+    readonly AccuracyUI accuracyMeter = CellMeter();
+    readonly Button submitButton = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check");
     float percent;
 
     [Template("Dialog/goalBox")]
-    static SceneObject Look() => new GoalBox(baselists: [], lists: []);
+    static SceneObject Look() => new GoalBox(cards: [], questions: []);
 
-    GoalBox(List<QuestionRow> baselists, List<QuestionRow> lists)
+    /// <param name="cards">Facts about a person, for the left side.</param>
+    /// <param name="questions">For the right side.</param>
+    GoalBox(List<QuestionRow> cards, List<QuestionRow> questions)
     {
-        this.baselists = baselists;
-        this.lists = lists;
+        this.cards = cards;
+        this.questions = questions;
         width = 1160;
         height = 660 + TitleBarHeight;
         const float rightSide = SideWidth + 28;
         Window(this, "^goal_title", icon: "tool-evidence", content:
         [
             Block(Raised.WithAlpha(110)).AlongLeft(width: SideWidth),
-            txt_no.FromTopLeft(28, 24, SideWidth - 56, 28),
-            Scroll(cardColumn).Fill(left: 28, top: 64, right: width - SideWidth + 22, bottom: 24),
+            caseNumber.FromTopLeft(28, 24, SideWidth - 56, 28),
+            Scroll(cardColumn).AlongLeft(left: 28, width: SideWidth - 28 - 24, top: 64, bottom: 24),
             Scroll(questionColumn).Fill(left: rightSide, top: 24, right: 16, bottom: 96),
-            accuracyUI.FromBottomLeft(rightSide, 28),
-            btn_sumbit.Name("btn_sumbit").FromBottomRight(28, 24, 320, 52).Hide(),
+            accuracyMeter.FromBottomLeft(rightSide, 28),
+            submitButton.Name("btn_sumbit").FromBottomRight(28, 24, 320, 52).Hide(),
         ]);
     }
 
@@ -59,8 +60,8 @@ sealed class GoalBox : CustomDialog
 
     void ShowCards()
     {
-        SayTyped(txt_no, playerdata.eventno);
-        foreach (var goal in baselists)
+        SayTyped(caseNumber, playerdata.eventno);
+        foreach (var goal in cards)
         {
             var item = new MissionBaseItem(goal);
             cardColumn.Add(item);
@@ -71,8 +72,8 @@ sealed class GoalBox : CustomDialog
 
     void ShowQuestions()
     {
-        playerdata.InitMissionList(lists);      // saves new ones as open
-        foreach (var question in lists)
+        playerdata.InitMissionList(questions);      // saves new ones as open
+        foreach (var question in questions)
         {
             var item = new MissionItem(question);
             openQuestions[question.ID.ToString()] = item;
@@ -109,7 +110,7 @@ sealed class GoalBox : CustomDialog
         }
         if (addedPercent == 0) return;
         percent += addedPercent;
-        accuracyUI.FreshAcc(percent);       // animates the meter
+        accuracyMeter.FreshAcc(percent);       // animates the meter
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
@@ -119,8 +120,8 @@ sealed class GoalBox : CustomDialog
 
     void StartSubmit()
     {
-        btn_sumbit.Object.Active = true;
-        accuracyUI.Object.Active = false;
+        submitButton.Object.Active = true;
+        accuracyMeter.Object.Active = false;
     }
 
     internal static void SayTyped(Text text, string words)
@@ -165,48 +166,48 @@ sealed class GoalBox : CustomDialog
 /// <summary>A card on the left: the person's picture or a fact.</summary>
 sealed class MissionBaseItem : Component
 {
-    readonly Text txt_content = Paragraph("", Body, Ink);
-    readonly Image img_avatar = Icon("person", 110, Line);
+    readonly Text contentLabel = Paragraph("", Body, Ink);
+    readonly Image portrait = Icon("person", 110, Line);
 
     /// <summary>The fact. A person's card has the name of a picture in place of its text.</summary>
-    public QuestionRow data20 { get; }
-    internal QuestionRow Goal => data20;
+    internal QuestionRow Goal { get; }
+    public QuestionRow data20 => Goal;
 
     bool IsPerson => Goal.pos == GoalBox.Person;
 
     public MissionBaseItem(QuestionRow goal)
     {
-        data20 = goal;
+        Goal = goal;
         Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
         this.Name("missionbaseitem");
         if (IsPerson)
         {
-            this.WithChildren(Group("img_frame", img_avatar).At(0, 0, 0, 220));
+            this.WithChildren(Group("img_frame", portrait).At(0, 0, 0, 220));
             return;
         }
         this.WithChildren(
             OneLine(goal.title, Small, Soft).At(0, 0, 0, 26),
-            txt_content);
+            contentLabel);
     }
 
     protected override void Started()
     {
         if (IsPerson) return;
         var isKnown = Goal.pos == GoalBox.Known;
-        GoalBox.SayTyped(txt_content, isKnown ? Goal.content : "^mission_content10");
+        GoalBox.SayTyped(contentLabel, isKnown ? Goal.content : "^mission_content10");
     }
 
     public void CompleteBaseMission()
     {
         if (!IsPerson)
         {
-            GoalBox.SayTyped(txt_content, Goal.content);
+            GoalBox.SayTyped(contentLabel, Goal.content);
             return;
         }
-        img_avatar.Color = SkiaSharp.SKColors.White;
-        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(Goal.content);
-        img_avatar.Radius = 10;
-        img_avatar.At(0, 0, 220, 220);
+        portrait.Color = SkiaSharp.SKColors.White;
+        portrait.Sprite = VorlaResources.instance.LoadAvatar(Goal.content);
+        portrait.Radius = 10;
+        portrait.At(0, 0, 220, 220);
     }
 }
 
@@ -215,32 +216,32 @@ sealed class MissionItem : Component
 {
     const float BlinkTime = 0.3f;
 
-    readonly Text txt_content = Paragraph("", Body, Soft);
-    readonly Text txt_status = OneLine("", Small, Soft, TextAlign.Right);
-    readonly Panel img_dot = Block(Line, radius: 5);
-    readonly Image img_status = Icon("check", 20, Accent);
+    readonly Text contentLabel = Paragraph("", Body, Soft);
+    readonly Text statusLabel = OneLine("", Small, Soft, TextAlign.Right);
+    readonly Panel dot = Block(Line, radius: 5);
+    readonly Image checkMark = Icon("check", 20, Accent);
 
-    public QuestionRow date20 { get; }
-    internal QuestionRow Goal => date20;
+    internal QuestionRow Goal { get; }
+    public QuestionRow date20 => Goal;
 
     public MissionItem(QuestionRow goal)
     {
-        date20 = goal;
+        Goal = goal;
         var isDone = playerdata.GetMissionItemStatus(goal.ID.ToString()) == "1";
         ShowText(isDone);
         ShowColors(isDone);
         ShowStatus(isDone);
         this.Name("missionitem01").At(0, 0, 0, 40).WithChildren(
-            img_dot.FromLeft(4, 10, 10),
-            txt_content.Fill(left: 30, top: 4, right: 150),
-            img_status.FromRight(4),
-            txt_status.Fill(top: 4, right: 34));
+            dot.FromLeft(4, 10, 10),
+            contentLabel.Fill(left: 30, top: 4, right: 150),
+            checkMark.FromRight(4),
+            statusLabel.Fill(top: 4, right: 34));
     }
 
     void ShowText(bool isDone)
     {
         var answer = isDone ? Goal.content : "^mission_content10";
-        txt_content.SetText(() =>
+        contentLabel.SetText(() =>
         {
             var colon = I18N.IsChinese ? "：" : ": ";
             return I18N.Say(Goal.title) + colon + I18N.Say(answer);
@@ -249,14 +250,14 @@ sealed class MissionItem : Component
 
     void ShowColors(bool isLit)
     {
-        txt_content.Color = isLit ? Ink : Soft;
-        img_dot.Color = isLit ? Accent : Line;
+        contentLabel.Color = isLit ? Ink : Soft;
+        dot.Color = isLit ? Accent : Line;
     }
 
     void ShowStatus(bool isDone)
     {
-        img_status.Object.Active = isDone;
-        txt_status.SetText(isDone ? "^Select_Chapter02" : "^goal_open");
+        checkMark.Object.Active = isDone;
+        statusLabel.SetText(isDone ? "^Select_Chapter02" : "^goal_open");
     }
 
     /// <summary>Shows the answer, and lets the row blink.</summary>
@@ -279,7 +280,7 @@ sealed class MissionItem : Component
         foreach (var color in new[] { Accent, Soft, Accent })
         {
             yield return 0.2f;
-            txt_status.Color = color;
+            statusLabel.Color = color;
         }
     }
 }
@@ -289,15 +290,15 @@ sealed class MissionPanel : Component
 {
     public SceneObject content { get; } = Column(0);
 
-    readonly Image img_arrow = Icon("chevron-down", 20, Soft);
-    bool isopen;
+    readonly Image arrow = Icon("chevron-down", 20, Soft);
+    bool isUnfolded;
 
     public MissionPanel(int method)
     {
         var head = Group("btn_open",
             new ClueMethod(ClueMethod.names[method]).Fill(),
-            img_arrow.FromRight(4));
-        head.OnClick(() => OpenPanel(!isopen));
+            arrow.FromRight(4));
+        head.OnClick(() => OpenPanel(!isUnfolded));
         Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
         this.WithChildren(
             head.At(0, 0, 0, 40),
@@ -313,8 +314,8 @@ sealed class MissionPanel : Component
     /// <summary>Shows or hides the rows, one after the other.</summary>
     Routine ShowLines(bool open)
     {
-        isopen = open;
-        img_arrow.Source = open ? "Icon/chevron-up" : "Icon/chevron-down";
+        isUnfolded = open;
+        arrow.Source = open ? "Icon/chevron-up" : "Icon/chevron-down";
         foreach (var line in content.Children)
         {
             line.Active = open;
@@ -331,28 +332,28 @@ sealed class ClueMethod : Component
         "^tab_search", "^tab_social", "^tab_camouflage", "^tab_crack",
         "^tab_taohua", "^tab_picAls", "^tab_jiankong", "^tab_fishing",
     ];
-    static readonly string[] sprites =
+    static readonly string[] icons =
     [
         "search", "people", "tool-disguise", "tool-password",
         "comment", "tool-picture", "eye", "tool-phishing",
     ];
 
-    readonly Image img_icon = Icon("question", 22, Accent);
-    readonly Text txt_name = OneLine("", Body, Ink, bold: true);
+    readonly Image iconImage = Icon("question", 22, Accent);
+    readonly Text nameLabel = OneLine("", Body, Ink, bold: true);
 
     public ClueMethod(string key)
     {
         Init(key);
         this.WithChildren(
-            img_icon.Pin(0, 0.5f),
-            txt_name.Fill(left: 34));
+            iconImage.Pin(0, 0.5f),
+            nameLabel.Fill(left: 34));
     }
 
     /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>
     public void Init(string key)
     {
-        txt_name.SetText(key);
+        nameLabel.SetText(key);
         var method = Array.IndexOf(names, key);
-        if (method >= 0) img_icon.Source = "Icon/" + sprites[method];
+        if (method >= 0) iconImage.Source = "Icon/" + icons[method];
     }
 }

@@ -10,7 +10,7 @@ sealed class HB3News : Component
 
     static readonly Publisher press = Publisher.ForAddress("");
 
-    readonly SceneObject[] newsBox = [Group("new_box1"), Group("new_box2"), Group("new_box3")];
+    readonly SceneObject[] layouts = [Group("new_box1"), Group("new_box2"), Group("new_box3")];
 
     /// <summary>Number of the visible layout, from 1.</summary>
     public int newsIndex { get; private set; }
@@ -30,9 +30,9 @@ sealed class HB3News : Component
             Picture(press.Name).FromTop(22, 340, 66),
             Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40));
         var usedCount = 0;
-        for (var layout = 1; layout <= newsBox.Length; layout++)
+        for (var layout = 1; layout <= layouts.Length; layout++)
         {
-            var box = newsBox[layout - 1];
+            var box = layouts[layout - 1];
             var shown = articles.Skip(usedCount).Take(layout);      // a layout has as many articles as its number
             usedCount += layout;
             box.WithChildren(shown.Select((article, column) => MakeArticle(article, column, columnCount: layout)));
@@ -43,7 +43,7 @@ sealed class HB3News : Component
     public void SetNews(int layout)
     {
         newsIndex = layout;
-        for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
+        for (var i = 0; i < layouts.Length; i++) layouts[i].Active = i + 1 == layout;
     }
 
     static SceneObject MakeArticle(ArticleRow article, int column, int columnCount)

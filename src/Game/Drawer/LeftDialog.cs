@@ -12,8 +12,8 @@ sealed class LeftDialog : Component
     /// <summary>Ids of speakers without a picture.</summary>
     static readonly string[] faceless = ["", "0", "50100000"];
 
-    readonly SceneObject img_avatar = Group("img_avatar");
-    readonly Text txt_content = Paragraph("", Body, Page.Ink);
+    readonly SceneObject facePlace = Group("img_avatar");
+    readonly Text textLabel = Paragraph("", Body, Page.Ink);
 
     /// <summary>The text that was shown last.</summary>
     public string content { get; private set; } = "";
@@ -21,11 +21,11 @@ sealed class LeftDialog : Component
     [Template("Chat/leftDialog")]
     LeftDialog()
     {
-        var bubble = Group("bubble", txt_content)
+        var bubble = Group("bubble", textLabel)
             .With(new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 })
             .With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         this.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(
-            img_avatar.FromTopLeft(0, 0, FaceSize, FaceSize),
+            facePlace.FromTopLeft(0, 0, FaceSize, FaceSize),
             bubble.FromTopLeft(FaceSize + 12, 0));
     }
 
@@ -36,19 +36,19 @@ sealed class LeftDialog : Component
         const float secondsPerCharacter = 0.05f;
         content = text;
         SetAward(speaker);      // shows the face
-        txt_content.SetText(text);
+        textLabel.SetText(text);
         var words = I18N.Say(text);
-        var widthOnOneLine = TextLayout.MeasureWidth(words, txt_content.Style) + 1;
-        txt_content.Object.Width = MathF.Min(MaxTextWidth, widthOnOneLine);
-        if (isani) txt_content.Type(words.Length * secondsPerCharacter);
+        var widthOnOneLine = TextLayout.MeasureWidth(words, textLabel.Style) + 1;
+        textLabel.Object.Width = MathF.Min(MaxTextWidth, widthOnOneLine);
+        if (isani) textLabel.Type(words.Length * secondsPerCharacter);
     }
 
     /// <summary>Despite its name: shows the speaker's face. A speaker without a picture leaves the last one.</summary>
     public void SetAward(string speaker)
     {
         if (faceless.Contains(speaker)) return;
-        img_avatar.DestroyChildren();
-        img_avatar.Add(Face(speaker, speaker, FaceSize));
+        facePlace.DestroyChildren();
+        facePlace.Add(Face(speaker, speaker, FaceSize));
     }
 
     [Sample(After = 4)]

@@ -23,7 +23,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     static readonly Vector2 smallSize = new(PictureWidth + 42, TitleBarHeight + PictureHeight + 380);
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
-    readonly SpriteAnimation img_man = Portraits.For("ORZ");
+    readonly SpriteAnimation portrait = Portraits.For("ORZ");
     readonly Danmu comments = new(LaneHeight, () => Enumerable.Range(0, LaneCount));
     readonly SceneObject wishLayer = Group("leftpanel");
     readonly Text subtitle = Label("", Title, Ink, TextAlign.Center);
@@ -32,9 +32,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     // The chat beside the picture, or below it in the small window.
     readonly SceneObject chatRows = new SceneObject("rightcontent")
         .With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
-    readonly ScrollView rightscroll;
-    readonly InputField inputField = TextField(I18N.Say("^live_type"), maxLength: 40);
-    readonly Button btn_send;
+    readonly ScrollView chatView;
+    readonly InputField answerField = TextField(I18N.Say("^live_type"), maxLength: 40);
+    readonly Button sendButton;
     readonly SceneObject chat;
 
     /// <summary>What the player has sent since the last question; null until then.</summary>
@@ -62,13 +62,13 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         width = largeSize.X;
         height = largeSize.Y;
-        btn_send = MainButton("^lure_send", Reply, "sent");
-        inputField.Submitted += Reply;
-        rightscroll = Scroll(chatRows);
+        sendButton = MainButton("^lure_send", Reply, "sent");
+        answerField.Submitted += Reply;
+        chatView = Scroll(chatRows);
         chat = Group("chat",
-            rightscroll.Fill(bottom: 72),
-            inputField.InFrame().AlongBottom(height: 56, right: 170),
-            btn_send.Name("btn_send").FromBottomRight(0, 0, 158, 56));
+            chatView.Fill(bottom: 72),
+            answerField.InFrame().AlongBottom(height: 56, right: 170),
+            sendButton.Name("btn_send").FromBottomRight(0, 0, 158, 56));
         PlaceChat();
         Window(this, "^live_title", icon: "microphone", content:
         [
@@ -86,7 +86,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var stage = Group("view",
             Picture("Stream/room").Fill(),
             Picture("Stream/lights").Fill(),
-            img_man.FromBottom(58, 560, 560),
+            portrait.FromBottom(58, 560, 560),
             Picture("Stream/desk").Fill());
         stage.Scale = new(StageScale);
         var picture = Group("picture",
@@ -120,7 +120,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Object.ScaleTo(isSmall ? smallScale : 1, resizeTime);
         var place = isSmall ? new(-404, 0) : DefaultPosition;
         Object.MoveTo(place.X, place.Y, resizeTime);
-        rightscroll.ScrollToEnd();
+        chatView.ScrollToEnd();
     }
 
     protected override void AfterShowSize()
@@ -185,7 +185,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         isover = true;
         subtitle.SetText("^live_over");
-        img_man.Object.Active = false;
+        portrait.Object.Active = false;
     }
 
     /// <summary>Sends the letter that follows the show, unless it came before.</summary>
@@ -237,17 +237,17 @@ sealed class LiveBroadcastingDialog : CustomDialog
         wishClock.Level = 1;
         // Only for show: the player can still answer when the clock is empty.
         wishClock.AnimateTo(0, WishSeconds).With(Eases.Linear);
-        var isright = false;
-        while (!isright)
+        var isRight = false;
+        while (!isRight)
         {
             EnableInput(true);
             answerSent = null;
             yield return Until(() => answerSent is not null);
             EnableInput(false);
             var answer = answerSent!;
-            isright = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
-            var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
-            yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isright ? Happy : Flustered);
+            isRight = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
+            var reaction = isRight ? wish.Fan.Right : wish.Fan.Wrong;
+            yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isRight ? Happy : Flustered);
             for (var i = 0; i < LaneCount; i++) LaunchComment([new(reaction, IsBurst: true)]);
             AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
@@ -259,18 +259,18 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     void Reply()
     {
-        var words = inputField.Text.Trim();
-        if (words == "" || !btn_send.Interactable) return;
-        inputField.Text = "";
+        var words = answerField.Text.Trim();
+        if (words == "" || !sendButton.Interactable) return;
+        answerField.Text = "";
         AddRow("", () => I18N.EscapeInput(words));
         answerSent = words;
     }
 
     void EnableInput(bool on)
     {
-        btn_send.Interactable = on;
-        inputField.ReadOnly = !on;
-        if (on) inputField.Focus();
+        sendButton.Interactable = on;
+        answerField.ReadOnly = !on;
+        if (on) answerField.Focus();
     }
 
     // --- what is said and written ------------------------------------------------------------------------------
@@ -284,9 +284,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         subtitle.SetText(words);
         subtitle.Type(2);
-        img_man.SetState(mood);
+        portrait.SetState(mood);
         yield return 3;
-        img_man.SetState(Idle);
+        portrait.SetState(Idle);
         subtitle.SetText("");
     }
 
@@ -311,7 +311,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             .WithChildren(said);
         chatRows.Add(row);
         Stage.Current.Arrange();
-        rightscroll.ScrollToEnd();
+        chatView.ScrollToEnd();
     }
 
     // --- samples -----------------------------------------------------------------------------------------------
@@ -323,7 +323,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Samples.Wait(24);       // until the wishes are offered
         PickWish(window.wishLayer.GetBelow<SpecialDanmu>().First().Wish);
         Samples.Wait(1);
-        window.inputField.Text = "Goodbye";
+        window.answerField.Text = "Goodbye";
         window.Reply();
     }
 
@@ -339,7 +339,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 /// <summary>A wish on the picture. A press asks the player whether to pick it.</summary>
 sealed class SpecialDanmu : Component
 {
-    readonly Panel img_bk = new() { Color = Ground.WithAlpha(225), Border = Line, Radius = 20 };
+    readonly Panel background = new() { Color = Ground.WithAlpha(225), Border = Line, Radius = 20 };
     readonly SceneObject answers;
 
     public Wish Wish { get; }
@@ -351,7 +351,7 @@ sealed class SpecialDanmu : Component
         answers = Row(10,
             refuseButton.Name("btn_no"),
             MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52));
-        Object.With(img_bk).OnClick(Open);
+        Object.With(background).OnClick(Open);
         this.Name("specialdanmu").WithChildren(
             Label(wish.Question, Body, Ink).Fill(left: 24, right: 230),
             answers.FromRight(20, 0, 52).Hide());
@@ -368,6 +368,6 @@ sealed class SpecialDanmu : Component
     void ShowAnswers(bool on)
     {
         answers.Active = on;
-        img_bk.Border = on ? Lamp : Line;
+        background.Border = on ? Lamp : Line;
     }
 }

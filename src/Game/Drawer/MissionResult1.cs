@@ -10,9 +10,9 @@ sealed class MissionResult1 : Broadcast, IKey
 
     readonly ReportRow news;
     readonly SceneObject comments = Group("news_comment");
-    readonly Text txt_send = MakeCounter(), txt_good = MakeCounter(), txt_hot = MakeCounter();
-    readonly Text txt_anykey = OneLine("^news_key", Body, Lamp, TextAlign.Center);
-    readonly HoldJump holdjump;
+    readonly Text shareCounter = MakeCounter(), likeCounter = MakeCounter(), readCounter = MakeCounter();
+    readonly Text keyHint = OneLine("^news_key", Body, Lamp, TextAlign.Center);
+    readonly HoldJump skipBar;
 
     /// <summary>True while the finished report waits for a key, which then shows what the case has revealed.</summary>
     public bool isend { get; private set; }
@@ -23,18 +23,18 @@ sealed class MissionResult1 : Broadcast, IKey
     MissionResult1(ReportRow news)
     {
         this.news = news;
-        holdjump = new(() => StopToResult(byPlayer: true));
+        skipBar = new(() => StopToResult(byPlayer: true));
         comments.ClipChildren();
         var figures = Row(40,
-            MakeFigure("^news_reads", txt_hot),
-            MakeFigure("^news_likes", txt_good),
-            MakeFigure("^news_shares", txt_send));
+            MakeFigure("^news_reads", readCounter),
+            MakeFigure("^news_likes", likeCounter),
+            MakeFigure("^news_shares", shareCounter));
         Build(
             figures.FromTopRight(40, 14, 0, 76),
             new Exp().FromBottomLeft(40, Scenery.BarHeight + 24, 300, 92),
             comments.FromBottomRight(40, Scenery.BarHeight + 20, 620, 250),
-            txt_anykey.AlongBottom(bottom: Scenery.BarHeight + 30, height: 40).Hide(),
-            holdjump.FromTopLeft(40, 46, 300, 10));
+            keyHint.AlongBottom(bottom: Scenery.BarHeight + 30, height: 40).Hide(),
+            skipBar.FromTopLeft(40, 46, 300, 10));
         SetNews(news.imgTitle, news.content, "News/" + news.newsImg);
     }
 
@@ -56,9 +56,9 @@ sealed class MissionResult1 : Broadcast, IKey
         var shares = SharesFor(foundPercent, int.Parse(Chapter.Current.Code));
         var likes = shares * RandomFactor() * 5;
         var reads = likes * RandomFactor() * 6;
-        CountUp(txt_send, shares);
-        CountUp(txt_good, likes);
-        CountUp(txt_hot, reads);
+        CountUp(shareCounter, shares);
+        CountUp(likeCounter, likes);
+        CountUp(readCounter, reads);
 
         // Ends a second before the report.
         void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
@@ -107,14 +107,14 @@ sealed class MissionResult1 : Broadcast, IKey
     void StopToResult(bool byPlayer)
     {
         StopVideo();
-        holdjump.Object.Active = false;
+        skipBar.Object.Active = false;
         if (byPlayer)
         {
             SwitchToFindings();
             return;
         }
         isend = true;       // the next key shows the findings
-        txt_anykey.Object.Active = true;
+        keyHint.Object.Active = true;
     }
 
     protected override void NewsEnd() => StopToResult(byPlayer: false);
@@ -123,14 +123,14 @@ sealed class MissionResult1 : Broadcast, IKey
     void SwitchToFindings()
     {
         isend = false;      // no longer waits for a key
-        txt_anykey.Object.Active = false;
+        keyHint.Object.Active = false;
         comments.Active = false;
         ShowFindings();
     }
 
     protected override void Replay()
     {
-        holdjump.Object.Active = true;
+        skipBar.Object.Active = true;
         base.Replay();
     }
 
@@ -175,21 +175,21 @@ sealed class HoldJump : Component
 {
     const float FillPerSecond = 1, Full = 0.98f;
 
-    readonly Meter img_loadline = Meter(10, color: Lamp);
+    readonly Meter bar = Meter(10, color: Lamp);
     readonly Action onFull;
 
     public HoldJump(Action onFull)
     {
         this.onFull = onFull;
         Object.Alpha = 0;
-        this.WithChildren(img_loadline.Fill());
+        this.WithChildren(bar.Fill());
     }
 
     protected override void Frame()
     {
         var holds = Stage.Current.Input.AnyHeld;
         Object.Alpha = holds ? 1 : 0;
-        img_loadline.Level = holds ? img_loadline.Level + FillPerSecond * Clock.Delta : 0;
-        if (img_loadline.Level >= Full) onFull();
+        bar.Level = holds ? bar.Level + FillPerSecond * Clock.Delta : 0;
+        if (bar.Level >= Full) onFull();
     }
 }

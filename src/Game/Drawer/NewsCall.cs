@@ -12,8 +12,8 @@ sealed class NewsCall : Component, ICueListener
 
     static readonly (float X, float Y)[] places = [(-433, 248), (534, 236), (-444, -150), (297, -144)];
 
-    readonly SceneObject img_black = Block(SKColors.Black.WithAlpha(215));
-    readonly SceneObject[] img_news;
+    readonly SceneObject backdrop = Block(SKColors.Black.WithAlpha(215));
+    readonly SceneObject[] newsPictures;
 
     /// <param name="mail">The letter with the task, which comes after the call.</param>
     public static VideoDialog Open(string mail = "")
@@ -43,10 +43,10 @@ sealed class NewsCall : Component, ICueListener
 
     NewsCall(ArticleRow[] news)
     {
-        img_news = [.. news.Select(MakePicture)];
-        img_black.Alpha = 0;
-        this.WithChildren(img_black.Fill().Hide());
-        this.WithChildren(img_news);
+        newsPictures = [.. news.Select(MakePicture)];
+        backdrop.Alpha = 0;
+        this.WithChildren(backdrop.Fill().Hide());
+        this.WithChildren(newsPictures);
     }
 
     static SceneObject MakePicture(ArticleRow news, int i)
@@ -102,30 +102,30 @@ sealed class NewsCall : Component, ICueListener
         if (number == 0)
         {
             StopRoutines();     // FlyAway may still run from an earlier round, and would hide the backdrop at its end
-            img_black.Active = true;
-            img_black.FadeTo(1, FlyTime);
+            backdrop.Active = true;
+            backdrop.FadeTo(1, FlyTime);
         }
-        img_news[number].ToFront();
-        img_news[number].At(0, 40);
-        img_news[number].ScaleTo(LargeScale, FlyTime);
+        newsPictures[number].ToFront();
+        newsPictures[number].At(0, 40);
+        newsPictures[number].ScaleTo(LargeScale, FlyTime);
         if (number > 0) MoveToPlace(number - 1);
     }
 
     void MoveToPlace(int number)
     {
-        img_news[number].ScaleTo(1, FlyTime);
-        img_news[number].MoveTo(places[number].X, places[number].Y, FlyTime);
+        newsPictures[number].ScaleTo(1, FlyTime);
+        newsPictures[number].MoveTo(places[number].X, places[number].Y, FlyTime);
     }
 
     Routine FlyAway()
     {
-        foreach (var picture in img_news)
+        foreach (var picture in newsPictures)
         {
             picture.ScaleTo(0, FlyTime);
             picture.MoveTo(0, 0, FlyTime);
         }
-        yield return img_black.FadeTo(0, FlyTime);
-        img_black.Active = false;
+        yield return backdrop.FadeTo(0, FlyTime);
+        backdrop.Active = false;
     }
 
     [Sample("Talk/newsCall", After = 1)]

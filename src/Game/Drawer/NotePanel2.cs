@@ -14,7 +14,7 @@ sealed class NotePanel2 : Component
     // The heading and the notes of each section.
     readonly SceneObject[] headings = [.. Enumerable.Range(0, SectionCount).Select(MakeHeading)];
     readonly SceneObject[] noteLists = [.. Enumerable.Range(0, SectionCount).Select(i => Column(8).Name("panel" + i))];
-    readonly ScrollView scrollRect;
+    readonly ScrollView notesView;
 
     [Template("Dialog/notePanel2")]
     NotePanel2()
@@ -25,12 +25,12 @@ sealed class NotePanel2 : Component
             list.Add(headings[i].Hide());
             list.Add(noteLists[i].Hide());
         }
-        scrollRect = Scroll(list);
+        notesView = Scroll(list);
         this.AlongRight(width: Breadth, top: HomeScene.BarHeight).WithChildren(
             Card(shadow: 24).Fill(),
             Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
             OneLine("^hope_title", Title, Ink, bold: true).AlongTop(top: 16, height: 40, left: 62, right: 24),
-            scrollRect.Fill(left: 24, top: 76, right: 6));
+            notesView.Fill(left: 24, top: 76, right: 6));
     }
 
     static SceneObject MakeHeading(int section)
@@ -90,7 +90,7 @@ sealed class NotePanel2 : Component
 
     public void Show() => Object.MoveXTo(0, 0.5f);
     public void Hide() => Object.MoveXTo(HiddenX, 0.3f);
-    public void CenterOnItem(SceneObject note) => scrollRect.BringIntoView(note);
+    public void CenterOnItem(SceneObject note) => notesView.BringIntoView(note);
 
     /// <summary>The middle of the show: the first wish is fulfilled.</summary>
     [Sample(Chapter = "110005")]
@@ -117,24 +117,22 @@ sealed class NoteItemOver : Component
 {
     const float StepTime = 0.5f, Radius = 20;
 
-    readonly Polyline img_fx = new() { Color = Accent, Width = 3 };
-    readonly Image img_ok = Icon("check", 22, Accent);
-    readonly Text txt_content = OneLine("", Body, Ink);
+    readonly Polyline ringLine = new() { Color = Accent, Width = 3 };
+    readonly Image tick = Icon("check", 22, Accent);
+    readonly Text label = OneLine("", Body, Ink);
 
     public NoteItemOver()
     {
-        var ring = Group("ring",
-            img_fx.At(0, 0, 0, 0),
-            img_ok);
+        var ring = Group("ring", ringLine, tick);
         Object.With(new Panel { Color = Accent.WithAlpha(22), Border = Accent.WithAlpha(120), Radius = 8, TakesPointer = false });
         this.Name("noteitem_over").At(0, 0, 0, 64).WithChildren(
             ring.FromLeft(14, 2 * Radius, 2 * Radius),
-            txt_content.Fill(left: 72));
+            label.Fill(left: 72));
     }
 
     protected override void Started()
     {
-        img_ok.Object.Alpha = 0;
+        tick.Object.Alpha = 0;
         Run(Play());
     }
 
@@ -142,14 +140,14 @@ sealed class NoteItemOver : Component
     {
         const int corners = 40;
         yield return Tween.Run(Object, StepTime, DrawRing);
-        yield return img_ok.Object.FadeTo(1, StepTime);
-        txt_content.SetText("^Select_Chapter02");
-        txt_content.Type(StepTime);
+        yield return tick.Object.FadeTo(1, StepTime);
+        label.SetText("^Select_Chapter02");
+        label.Type(StepTime);
 
         void DrawRing(float share)
         {
             var pointCount = (int)(share * corners) + 1;
-            img_fx.Points = [.. Enumerable.Range(0, pointCount).Select(PointOnRing)];
+            ringLine.Points = [.. Enumerable.Range(0, pointCount).Select(PointOnRing)];
         }
 
         static Vector2 PointOnRing(int i) =>

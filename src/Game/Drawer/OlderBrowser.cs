@@ -8,13 +8,13 @@ abstract class OlderBrowser : CustomDialog
 {
     internal const float BarHeight = 60;
 
-    readonly List<ButtonBrowser> btnList = [];
-    readonly SceneObject btnGroup = Row(4);
-    readonly SceneObject contentPanel = Group("contentPanel");
-    readonly Panel webLoadLine = Block(Accent);
+    readonly List<ButtonBrowser> tabs = [];
+    readonly SceneObject tabRow = Row(4);
+    readonly SceneObject pageArea = Group("contentPanel");
+    readonly Panel loadingLine = Block(Accent);
     Coroutine? loading;
 
-    internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
+    internal IReadOnlyList<ButtonBrowser> Tabs => tabs;
     protected ButtonBrowser? CurrentTab { get; private set; }
 
     /// <param name="controls">What a kind of browser has below the tabs.</param>
@@ -23,13 +23,13 @@ abstract class OlderBrowser : CustomDialog
         width = PageBreadth + 2;
         height = 936;
         var bar = new Panel { Color = Theme.Panel };
-        bar.WithChildren(btnGroup.FromTopLeft(12, 8, 0, BarHeight - 16));
+        bar.WithChildren(tabRow.FromTopLeft(12, 8, 0, BarHeight - 16));
         bar.WithChildren(controls);
         Window(this, title, icon: icon, content:
         [
             bar.AlongTop(height: BarHeight * 2),
-            contentPanel.Fill(top: BarHeight * 2),
-            webLoadLine.FromTopLeft(0, BarHeight * 2, 0, 4),
+            pageArea.Fill(top: BarHeight * 2),
+            loadingLine.FromTopLeft(0, BarHeight * 2, 0, 4),
         ]);
         this.At(-220, 0);
     }
@@ -38,18 +38,18 @@ abstract class OlderBrowser : CustomDialog
     /// <param name="makePage">Makes the page, in the given object or without a parent; null if it doesn't exist.</param>
     protected void Open(string label, string address, Func<SceneObject, SceneObject?> makePage)
     {
-        if (btnList.Find(tab => tab.contentLabel == label) is { } open)
+        if (tabs.Find(tab => tab.contentLabel == label) is { } open)
         {
-            ChangeBrowserPanel(open);
+            SelectTab(open);
             return;
         }
-        if (makePage(contentPanel) is not { } page) return;
-        page.Fill().SetParent(contentPanel);        // for pages that were made without a parent
-        var tab = new ButtonBrowser(label, address, page, ChangeBrowserPanel, CloseBrowser);
-        btnList.Add(tab);
-        btnGroup.Add(tab);
+        if (makePage(pageArea) is not { } page) return;
+        page.Fill().SetParent(pageArea);        // for pages that were made without a parent
+        var tab = new ButtonBrowser(label, address, page, SelectTab, CloseTab);
+        tabs.Add(tab);
+        tabRow.Add(tab);
         gameManager.soundManager.PlaySound(Sounds.TabOpens);
-        ChangeBrowserPanel(tab);
+        SelectTab(tab);
     }
 
     protected void AddToothBookPanel() =>
@@ -74,40 +74,40 @@ abstract class OlderBrowser : CustomDialog
         }
     }
 
-    protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
+    protected virtual void SelectTab(ButtonBrowser tab)
     {
         CurrentTab = tab;
-        foreach (var other in btnList) other.SetShow(other == tab);
+        foreach (var other in tabs) other.SetShow(other == tab);
         loading?.Stop();
-        loading = Run(WebLoad());
+        loading = Run(AnimateLoading());
     }
 
-    protected virtual void CloseBrowser(ButtonBrowser tab)
+    protected virtual void CloseTab(ButtonBrowser tab)
     {
-        btnList.Remove(tab);
+        tabs.Remove(tab);
         tab.browserPanel.Destroy();
         tab.Object.Destroy();
-        if (btnList.Count == 0) Close();
-        else if (tab == CurrentTab) ChangeBrowserPanel(btnList[^1]);
+        if (tabs.Count == 0) Close();
+        else if (tab == CurrentTab) SelectTab(tabs[^1]);
     }
 
-    Routine WebLoad()
+    Routine AnimateLoading()
     {
-        webLoadLine.Object.KillTweens();
+        loadingLine.Object.KillTweens();
         var loadedShare = 0f;
         while (loadedShare < 1)
         {
             loadedShare = Math.Min(1, loadedShare + 0.1f + 0.4f * RandomSource.Shared.NextSingle());
-            yield return webLoadLine.Object.SizeTo(width * loadedShare, 4, 0.3f);
+            yield return loadingLine.Object.SizeTo(width * loadedShare, 4, 0.3f);
         }
-        webLoadLine.Object.Width = 0;
+        loadingLine.Object.Width = 0;
     }
 }
 
 /// <summary>A tab of an older browser, with its page.</summary>
 sealed class ButtonBrowser : Component
 {
-    readonly Panel img_bk = new() { Radius = 8 };
+    readonly Panel background = new() { Radius = 8 };
 
     public string contentLabel { get; }
     public string Address { get; }
@@ -122,7 +122,7 @@ sealed class ButtonBrowser : Component
         Address = address;
         browserPanel = page;
         var closeButton = IconButton("close", () => close(this), 30);
-        Object.With(img_bk).OnClick(() => choose(this));
+        Object.With(background).OnClick(() => choose(this));
         this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).WithChildren(
             OneLine(label, Small, Ink).Fill(left: 14, right: 40),
             closeButton.Name("btn_close").FromRight(6));
@@ -131,7 +131,7 @@ sealed class ButtonBrowser : Component
     /// <summary>Shows or hides the page, and highlights its tab.</summary>
     public void SetShow(bool on)
     {
-        img_bk.Color = on ? Raised : Ground;
+        background.Color = on ? Raised : Ground;
         browserPanel.Active = on;
     }
 }

@@ -7,36 +7,33 @@ namespace Game;
 /// <summary>A camera that orbits a point in space, moved by the pointer.</summary>
 sealed class OrbitCam : Component
 {
-    /// <summary>How far the pointer moves for one step of the rotation.</summary>
-    const float PixelsPerStep = 20;
-
-    /// <summary>The speeds are in fiftieths of a degree for each step.</summary>
-    const float DegreesPerSpeed = 1 / 50f;
-
+    /// <summary>The point in the middle of the orbit, at which the camera looks.</summary>
     public Vector3? target;
-    public float distance = 10, xSpeed = 250, ySpeed = 120, yMinLimit = -20, yMaxLimit = 80;
+    public float distance = 10, yMinLimit = -20, yMaxLimit = 80;
+
+    /// <summary>How far a move of the pointer turns the camera, in thousandths of a degree for each pixel.</summary>
+    public float xSpeed = 250, ySpeed = 120;
 
     Vector2 pointer = Stage.Current.Input.Pixel;
+    float sidewaysAngle, upwardsAngle;      // in degrees
 
-    /// <summary>Rotation to the side, in degrees.</summary>
-    public float x { get; private set; }
-
-    /// <summary>Rotation upwards, in degrees.</summary>
-    public float y { get; private set; }
+    public float x => sidewaysAngle;
+    public float y => upwardsAngle;
 
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
     public Vector3 Position { get; private set; }
 
+    /// <summary>Moves the camera around its target when the pointer moves.</summary>
     protected override void Frame()
     {
         var moved = Stage.Current.Input.Pixel - pointer;
         pointer = Stage.Current.Input.Pixel;
-        if (target is not { } middle) return;
-        var steps = moved / PixelsPerStep;
-        x += steps.X * xSpeed * DegreesPerSpeed;
-        y = ClampAngle(y + steps.Y * ySpeed * DegreesPerSpeed, yMinLimit, yMaxLimit);
-        Rotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(x), float.DegreesToRadians(y), 0);
-        Position = middle + Vector3.Transform(new(0, 0, -distance), Rotation);
+        if (target is not { } center) return;
+        sidewaysAngle += moved.X * xSpeed / 1000;
+        upwardsAngle = ClampAngle(upwardsAngle + moved.Y * ySpeed / 1000, yMinLimit, yMaxLimit);
+        Rotation = Quaternion.CreateFromYawPitchRoll(
+            float.DegreesToRadians(sidewaysAngle), float.DegreesToRadians(upwardsAngle), 0);
+        Position = center + Vector3.Transform(new(0, 0, -distance), Rotation);
     }
 
     public static float ClampAngle(float angle, float min, float max)
@@ -66,7 +63,7 @@ sealed class WireLamp : Component
 
     protected override void Created()
     {
-        Object.With(camera).Add(wire.At(0, 0, 0, 0));
+        Object.With(camera).Add(wire);
         Object.ClipChildren();
     }
 

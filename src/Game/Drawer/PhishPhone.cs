@@ -44,7 +44,8 @@ sealed class PhishPhone : CustomDialog
         height = TitleBarHeight + 800;
         foreach (var id in apps) iconGroup.Add(AppIcon(Tables.PhoneFiles[id]));
         statusBar.WithChildren(Icon("link", 18, SKColors.White).FromRight(16));
-        Window(this, "", icon: "phone", color: new(0xFF16222E), content:
+        var title = I18N.Say(victim.sqlname) + I18N.Say("^w_phone");        // such as "Ida's telephone"
+        Window(this, title, icon: "phone", color: new(0xFF16222E), content:
         [
             MakeWallpaper().Fill(),
             Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(),
@@ -53,7 +54,6 @@ sealed class PhishPhone : CustomDialog
             warning.AlongBottom(height: 64),
             IconButton("upload", AskForVirus, 52, SKColors.White).Name("btn_vir").FromBottom(84),
         ]);
-        bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
     }
 
     Image MakeWallpaper()

@@ -12,10 +12,10 @@ sealed class PhishingLink : CustomDialog
     readonly string[] files;
 
     readonly Text title = OneLine("", Title, Brand.Ink, bold: true);
-    readonly LinkBar loadBox = new();
-    readonly Image imgLoadType = Icon("load", 28, Brand.Accent);
-    readonly Text txtGeting = OneLine("", Body, Brand.Accent);
-    readonly Button againBtn;
+    readonly LinkBar bar = new();
+    readonly Image statusIcon = Icon("load", 28, Brand.Accent);
+    readonly Text statusLabel = OneLine("", Body, Brand.Accent);
+    readonly Button retryButton;
 
     /// <summary>True while the bar fills.</summary>
     public bool runing { get; private set; }
@@ -34,14 +34,14 @@ sealed class PhishingLink : CustomDialog
         this.files = files;
         width = 640;
         height = 330;
-        againBtn = Button("^btn_retry", ReturnToTargets, "reload", Brand);
+        retryButton = Button("^btn_retry", ReturnToTargets, "reload", Brand);
         Window(this, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
         [
             title.AlongTop(top: 24, height: 40, sides: 36),
-            loadBox.AlongTop(top: 84, height: 44, sides: 36),
-            imgLoadType.FromTopLeft(36, 150),
-            txtGeting.AlongTop(top: 148, height: 32, left: 76, right: 36),
-            againBtn.Name("againBtn").FromBottom(24, 220, 52).Hide(),
+            bar.AlongTop(top: 84, height: 44, sides: 36),
+            statusIcon.FromTopLeft(36, 150),
+            statusLabel.AlongTop(top: 148, height: 32, left: 76, right: 36),
+            retryButton.Name("againBtn").FromBottom(24, 220, 52).Hide(),
         ]);
     }
 
@@ -59,14 +59,14 @@ sealed class PhishingLink : CustomDialog
         for (var dotCount = 0; runing; dotCount = (dotCount + 1) % 4)
         {
             var dots = new string('.', dotCount);
-            txtGeting.SetText(() => I18N.Say(words) + dots);
+            statusLabel.SetText(() => I18N.Say(words) + dots);
             yield return 0.2f;
         }
     }
 
     Routine Send()
     {
-        yield return loadBox.FillInJumps(succeeds);
+        yield return bar.FillInJumps(succeeds);
         runing = false;
         if (!succeeds)
         {
@@ -83,17 +83,17 @@ sealed class PhishingLink : CustomDialog
     void ShowFailure()
     {
         ShowResult("^txt_fishdialog10", "close", Alarm);
-        loadBox.TurnRed();
+        bar.TurnRed();
         title.Color = Alarm;
-        againBtn.Object.Active = true;
+        retryButton.Object.Active = true;
     }
 
     void ShowResult(string words, string icon, SkiaSharp.SKColor color)
     {
-        txtGeting.SetText(words);
-        imgLoadType.Source = "Icon/" + icon;
-        imgLoadType.Color = color;
-        txtGeting.Color = color;
+        statusLabel.SetText(words);
+        statusIcon.Source = "Icon/" + icon;
+        statusIcon.Color = color;
+        statusLabel.Color = color;
     }
 
     void ReturnToTargets()
@@ -109,7 +109,7 @@ sealed class PhishingLink : CustomDialog
 /// <summary>The same bar without text. The window closes when it is full.</summary>
 sealed class VirLink : CustomDialog
 {
-    readonly LinkBar loadBox = new();
+    readonly LinkBar bar = new();
 
     [Sample(Chapter = "110002", After = 2)]
     static void Sample() => Windows.Open<VirLink>();
@@ -121,7 +121,7 @@ sealed class VirLink : CustomDialog
         height = 140;
         Window(this, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content:
         [
-            loadBox.AlongTop(top: 22, height: 44, sides: 28),
+            bar.AlongTop(top: 22, height: 44, sides: 28),
         ]);
     }
 
@@ -129,7 +129,7 @@ sealed class VirLink : CustomDialog
 
     Routine Send()
     {
-        yield return loadBox.FillInJumps(succeeds: true);
+        yield return bar.FillInJumps(succeeds: true);
         yield return 1;
         Hide();
     }

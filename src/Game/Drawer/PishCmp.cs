@@ -25,13 +25,13 @@ sealed class PishCmp : CustomDialog
         width = 860;
         height = 600;
         backButton = Button("^invade_back", CloseFolder, "back", Brand);
-        Window(this, "", icon: "computer", color: Brand.Ground, content:
+        var title = I18N.Say(victim.sqlname) + I18N.Say("^w_cmp");      // such as "Ida's computer"
+        Window(this, title, icon: "computer", color: Brand.Ground, content:
         [
             backButton.Name("bakBtn").FromTopLeft(28, 20, 180, 48),
             files.Fill(left: 32, top: 84, right: 32, bottom: 72),
             warning.AlongBottom(height: 64),
         ]);
-        bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
         OpenFolder(firstFiles);
     }
 

@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>The profiles of all players, whose names are in the preference "players", and a button for a new one.</summary>
 sealed class Profiles : Component
 {
-    readonly List<UserItem> userlists = [];
-    readonly DeleteWindow savehurtWindow = Confirm("^error_save_damaged", "^btn_ok", no: null);
+    readonly List<UserItem> rows = [];
+    readonly DeleteWindow damagedNotice = Confirm("^error_save_damaged", "^btn_ok", no: null);
 
     public string currentusername { get; private set; } = "";
 
@@ -19,24 +19,24 @@ sealed class Profiles : Component
     Profiles()
     {
         var names = Preferences.Text("players").Split(';');
-        foreach (var name in names.Where(name => name != "")) userlists.Add(new UserItem(name, SelectUser));
+        foreach (var name in names.Where(name => name != "")) rows.Add(new UserItem(name, SelectUser));
         SelectUser(names[^1]);      // selects none if there is no player yet: the list is then [""]
         var addButton = Button("^menu_new", () => AddPressed?.Invoke(), "add");
-        var userGroup = Row(16, userlists.Select(row => row.Object));
-        userGroup.Add(addButton.Name("plusitem").At(0, 0, 260, UserItem.Height));
+        var buttonRow = Row(16, rows.Select(row => row.Object));
+        buttonRow.Add(addButton.Name("plusitem").At(0, 0, 260, UserItem.Height));
         this.Fill().WithChildren(
-            userGroup.At(-400, 0, 0, UserItem.Height),
-            savehurtWindow);
+            buttonRow.At(-400, 0, 0, UserItem.Height),
+            damagedNotice);
     }
 
     void SelectUser(string name)
     {
         currentusername = name;
-        foreach (var row in userlists) row.SetSelected(row.un == name);
+        foreach (var row in rows) row.SetSelected(row.un == name);
     }
 
     /// <summary>Says that the save can't be read.</summary>
-    public void ShowSaveHurt() => savehurtWindow.Show();
+    public void ShowSaveHurt() => damagedNotice.Show();
 
     [Sample]
     static void Sample()
@@ -57,8 +57,8 @@ sealed class UserItem : Component, IEnter, IExit
     internal const float Height = 64;
     const float HoverScale = 1.1f, HoverTime = 0.2f;
 
-    readonly Panel img_avatar = new() { Radius = 12 };
-    readonly Text txt_username = OneLine("", Body, align: TextAlign.Center);
+    readonly Panel background = new() { Radius = 12 };
+    readonly Text nameLabel = OneLine("", Body, align: TextAlign.Center);
 
     /// <summary>The player's name.</summary>
     public string un { get; }
@@ -67,30 +67,25 @@ sealed class UserItem : Component, IEnter, IExit
     public UserItem(string name, Action<string> select)
     {
         un = name;
-        txt_username.Content = TextLayout.EscapeMarkup(name);
-        Object.With(img_avatar).OnClick(() => select(name));
+        nameLabel.Content = TextLayout.EscapeMarkup(name);
+        Object.With(background).OnClick(() => select(name));
         this.Name("useritem-" + name).At(0, 0, 200, Height).WithChildren(
-            txt_username.Fill(left: 12, right: 12));
+            nameLabel.Fill(left: 12, right: 12));
     }
 
     public void SetSelected(bool on)
     {
         isselected = on;
-        img_avatar.Color = on ? Raised : Ground;
-        img_avatar.Border = on ? Accent : Line;
-        txt_username.Color = on ? SkiaSharp.SKColors.White : Soft;
+        background.Color = on ? Raised : Ground;
+        background.Border = on ? Accent : Line;
+        nameLabel.Color = on ? SkiaSharp.SKColors.White : Soft;
         ShowHover(false);
     }
 
-    void ShowHover(bool over) => Object.ScaleTo(over ? HoverScale : 1, HoverTime).With(Eases.InOutQuad);
+    /// <summary>Enlarges the button under the pointer, unless it is selected.</summary>
+    void ShowHover(bool over) =>
+        Object.ScaleTo(over && !isselected ? HoverScale : 1, HoverTime).With(Eases.InOutQuad);
 
-    public void PointerEnter()
-    {
-        if (!isselected) ShowHover(true);
-    }
-
-    public void PointerExit()
-    {
-        if (!isselected) ShowHover(false);
-    }
+    public void PointerEnter() => ShowHover(true);
+    public void PointerExit() => ShowHover(false);
 }

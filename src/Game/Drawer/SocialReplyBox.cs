@@ -39,10 +39,10 @@ sealed class Tbitem1600165 : Component
 
     protected override void Started()
     {
-        var txt_read = OneLine("", Small, Toothbook.Brand.Soft);
-        txt_read.SetText(() => Toothbook.ShortCount(count.ToString()));
+        var readerCount = OneLine("", Small, Toothbook.Brand.Soft);
+        readerCount.SetText(() => Toothbook.ShortCount(count.ToString()));
         Object.WithChildren(
             Icon("eye", 20, Toothbook.Brand.Soft).Pin(0, 0.5f),
-            txt_read.Name("txt_read").Fill(left: 30));
+            readerCount.Name("txt_read").Fill(left: 30));
     }
 }

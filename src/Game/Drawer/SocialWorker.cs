@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>Base of the older register tools: the player types a query, and the machine answers above it.</summary>
 abstract class TypedQuery : CustomDialog
 {
-    readonly SceneObject sqlList = new SceneObject("sqlList")
+    readonly SceneObject lines = new SceneObject("sqlList")
         .With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
-    readonly ScrollView scrollRect;
-    readonly Text search_label = OneLine("^worker_ready", Small, MachineColors.Soft, font: "mono");
+    readonly ScrollView linesView;
+    readonly Text statusLabel = OneLine("^worker_ready", Small, MachineColors.Soft, font: "mono");
     readonly InputField input = TextField("", maxLength: 90);
 
     /// <summary>False while a query runs; true even before the first one.</summary>
@@ -30,16 +30,16 @@ abstract class TypedQuery : CustomDialog
     {
         width = 1232;
         height = 640;
-        scrollRect = Scroll(sqlList, brand: MachineColors);
+        linesView = Scroll(lines, brand: MachineColors);
         input.Placeholder = I18N.Say(example);
         input.Style = input.Style with { Font = "mono", Color = MachineColors.Ink };
         input.Submitted += Search;
         var screen = new Panel { Color = MachineColors.Sheet, Radius = 8 }.WithChildren(
-            scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
+            linesView.Fill(left: 10, top: 4, right: 4, bottom: 4));
         Window(this, title, icon: icon, color: MachineColors.Ground, content:
         [
             screen.Fill(left: 16, top: 16, right: 16, bottom: 124),
-            search_label.AlongBottom(bottom: 88, height: 26, sides: 24),
+            statusLabel.AlongBottom(bottom: 88, height: 26, sides: 24),
             input.InFrame().AlongBottom(bottom: 20, height: 56, left: 16, right: 270),
             MainButton("^sql_search", Search, "search", MachineColors).Name("btnSearch").FromBottomRight(16, 20, 240, 56),
         ]);
@@ -52,7 +52,7 @@ abstract class TypedQuery : CustomDialog
         var query = input.Text.Trim();
         if (IsSearching || query == "") return;
         IsSearching = true;
-        sqlList.DestroyChildren();
+        lines.DestroyChildren();
         Run(Answer(Select(query)));
         Run(ShowSearchedFiles());
         input.Text = "";
@@ -79,14 +79,14 @@ abstract class TypedQuery : CustomDialog
         if (persons.Count == 0)
         {
             Show(MonoText("Failed", MachineColors.Ink).At(0, 0, 0, 25));
-            search_label.SetText("^search_failed");
+            statusLabel.SetText("^search_failed");
             return;
         }
         Show(SqlItem.Border());
         Show(SqlItem.Head());
         Show(SqlItem.Border());
         foreach (var person in persons) Show(PersonRow(person));
-        search_label.SetText("^search_success");
+        statusLabel.SetText("^search_success");
     }
 
     static SceneObject PersonRow(string[] record)
@@ -98,8 +98,8 @@ abstract class TypedQuery : CustomDialog
 
     void Show(SceneObject line)
     {
-        sqlList.Add(line);
-        scrollRect.ScrollToEnd();
+        lines.Add(line);
+        linesView.ScrollToEnd();
     }
 
     /// <summary>Shows the register's files in turn while the query runs.</summary>
@@ -108,7 +108,7 @@ abstract class TypedQuery : CustomDialog
         var files = I18N.Say("^sql_route").Split('\n');
         for (var i = 0; IsSearching; i = (i + 1) % files.Length)
         {
-            search_label.SetText(files[i]);
+            statusLabel.SetText(files[i]);
             yield return 0.06f;
         }
     }
@@ -125,7 +125,7 @@ abstract class TypedQuery : CustomDialog
 /// <summary>Searches the register with a query like name='...' and tel='...';</summary>
 sealed class SocialWorker : TypedQuery
 {
-    static readonly string[] sqlKey = ["name", "gender", "IDnumber", "birth", "email", "tel", "job", "address", "hobby"];
+    static readonly string[] columns = ["name", "gender", "IDnumber", "birth", "email", "tel", "job", "address", "hobby"];
 
     protected override float SecondsPerLine => 0.5f;
 
@@ -157,7 +157,7 @@ sealed class SocialWorker : TypedQuery
         static string[] SplitClause(string clause) => clause.Split('=', 2, StringSplitOptions.TrimEntries);
 
         // Such as name='Ida'.
-        static bool IsWellFormed(string[] clause) => clause.Length == 2 && sqlKey.Contains(clause[0]) && IsQuoted(clause[1]);
+        static bool IsWellFormed(string[] clause) => clause.Length == 2 && columns.Contains(clause[0]) && IsQuoted(clause[1]);
         static bool IsQuoted(string value) => value.Length >= 2 && value.StartsWith('\'') && value.EndsWith('\'');
         static string Unquote(string[]? clause) => clause?[1].Trim('\'') ?? "";
     }

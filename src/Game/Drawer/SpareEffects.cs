@@ -65,7 +65,7 @@ static class SpareEffects
     static SceneObject FlyingIcons(int place)
     {
         var source = new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] };
-        return Cell(place, source.At(Width / 2 + 20, -60, 0, 0));
+        return Cell(place, source.At(Width / 2 + 20, -60));
     }
 
     static SceneObject FlyingCard(int place)

@@ -20,7 +20,7 @@ static class SparePieces
     {
         var finalWords = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true);
         (string Key, int Number)[] answers = [("^spare_word1", 0), ("^spare_word2", 1)];
-        var question = new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", answers);
+        var question = new ProcessItem("^spare_question", rightAnswer: 1, "^spare_result", answers);
         // The answers and the words are shuffled: their order gives nothing away.
         var sheet = new Panel { Color = Sheet.Ground, Radius = 6, Shadow = 30 }.WithChildren(
             Row(20, MakeTimeline(finalWords)).FromTopLeft(Margin, 36, 0, 200),
@@ -39,7 +39,7 @@ static class SparePieces
         static DragAnswer2 MakeAnswer(int id) => new(id, $"^spare_answer{id + 1}");
     }
 
-    /// <summary>Makes three hours, of which the first appears by itself.</summary>
+    /// <summary>Makes the hours of the timeline, each a <see cref="QuestionPanel"/>.</summary>
     static List<SceneObject> MakeTimeline(Text finalWords)
     {
         List<SceneObject> hours = [];
@@ -49,7 +49,7 @@ static class SparePieces
         {
             var hour = new QuestionPanel(id: i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, finalWords)
             {
-                isneedinit = i == 0,
+                isneedinit = i == 0,        // the first appears by itself
             };
             hours.Insert(0, hour.At(0, 0, QuestionPanel.Breadth, 200));
             next = hour;
@@ -92,32 +92,32 @@ sealed class DragItem : DragPiece
 
 sealed class SelectItem : Component
 {
-    readonly Panel img_frame = new() { Color = Paper.White, Border = Sheet.Line, BorderWidth = 2, Radius = 8 };
-    readonly Text txt_content;
+    readonly Panel frame = new() { Color = Paper.White, Border = Sheet.Line, BorderWidth = 2, Radius = 8 };
+    readonly Text contentLabel;
 
     /// <summary>Id of the right word.</summary>
-    readonly int correntid;
+    readonly int rightWordId;
 
     /// <summary>Id of the last word that was dragged over the slot; -1 for none.</summary>
     public int answerid { get; private set; } = -1;
 
     /// <param name="hint">Key of the text in the empty slot.</param>
-    public SelectItem(int correntid, string hint)
+    public SelectItem(int rightWordId, string hint)
     {
-        this.correntid = correntid;
-        txt_content = OneLine(hint, Body, Sheet.Soft, TextAlign.Center);
-        Object.With(img_frame);
-        this.Name("slot" + correntid).Tag(SlotTag).WithChildren(txt_content.Fill(left: 12, right: 12));
+        this.rightWordId = rightWordId;
+        contentLabel = OneLine(hint, Body, Sheet.Soft, TextAlign.Center);
+        Object.With(frame);
+        this.Name("slot" + rightWordId).Tag(SlotTag).WithChildren(contentLabel.Fill(left: 12, right: 12));
     }
 
-    public bool IsRight() => answerid == correntid;
+    public bool IsRight() => answerid == rightWordId;
 
     public void Refresh(int id, string key)
     {
         answerid = id;
-        txt_content.SetText(key);
-        txt_content.Color = Sheet.Ink;
-        img_frame.Border = IsRight() ? Paper.Blue : Paper.Red;
+        contentLabel.SetText(key);
+        contentLabel.Color = Sheet.Ink;
+        frame.Border = IsRight() ? Paper.Blue : Paper.Red;
     }
 }
 
@@ -142,15 +142,9 @@ sealed class DragAnswer2 : DragPiece
     protected override void OnDropped()
     {
         var hour = UnderPointer<QuestionPanel>(dragged: Object);
-        // An hour that hasn't appeared yet refuses all answers.
-        if (hour is { isok: false, iscanclick: true } && hour.id == id)
-        {
-            hour.AcceptAnswer();
-            Object.Destroy();
-            return;
-        }
-        if (hour is { isok: false }) hour.RefuseAnswer();
-        GlideHome(0.2f);
+        var isAccepted = hour is not null && hour.TryAnswer(id);
+        if (isAccepted) Object.Destroy();
+        else GlideHome(0.2f);
     }
 }
 
@@ -159,12 +153,12 @@ sealed class QuestionPanel : Component
 {
     internal const float Breadth = 350;
 
-    readonly Text txt_date, txt_answer;
+    readonly Text dateLabel, answerText;
     readonly Panel answerCover = new() { Color = Sheet.Line, Radius = 6 };
 
     // A point on the timeline, and the line that leads on from it.
-    readonly Panel img_circle = new() { Color = Sheet.Line, Radius = 8, TakesPointer = false };
-    readonly Panel img_line = Block(Sheet.Line);
+    readonly Panel point = new() { Color = Sheet.Line, Radius = 8, TakesPointer = false };
+    readonly Panel line = Block(Sheet.Line);
 
     readonly SceneObject finalWords;
 
@@ -186,16 +180,16 @@ sealed class QuestionPanel : Component
         this.id = id;
         nextquestionpanel = next;
         this.finalWords = finalWords;
-        txt_date = OneLine(date, Title, Sheet.Ink, font: "serif");
-        txt_answer = Label(answer, Body, Sheet.Ink, TextAlign.Center);
+        dateLabel = OneLine(date, Title, Sheet.Ink, font: "serif");
+        answerText = Label(answer, Body, Sheet.Ink, TextAlign.Center);
         answerCover.Object.Alpha = 0;
         Object.With(new Area());
         this.Name("hour" + id).Tag(SlotTag).WithChildren(
-            img_line.FromTopLeft(7, 24, 2, 0),
-            img_circle.FromTopLeft(0, 4, 16, 16),
-            txt_date.AlongTop(height: 40, left: 32).Hide(),
+            line.FromTopLeft(7, 24, 2, 0),
+            point.FromTopLeft(0, 4, 16, 16),
+            dateLabel.AlongTop(height: 40, left: 32).Hide(),
             answerCover.AlongTop(top: 56, height: 96, left: 32),
-            txt_answer.AlongTop(top: 56, height: 96, left: 32).Hide());
+            answerText.AlongTop(top: 56, height: 96, left: 32).Hide());
     }
 
     protected override void Started()
@@ -207,25 +201,34 @@ sealed class QuestionPanel : Component
 
     Routine Appear()
     {
-        yield return img_line.Object.SizeTo(2, 130, 0.8f);
-        img_circle.Color = Paper.Blue;
-        txt_date.Object.Active = true;
+        yield return line.Object.SizeTo(2, 130, 0.8f);
+        point.Color = Paper.Blue;
+        dateLabel.Object.Active = true;
         yield return answerCover.Object.FadeTo(1, 1);
         iscanclick = true;
     }
 
+    /// <summary>Takes the answer if it is the right one. Until the hour has appeared, it refuses all answers.</summary>
+    public bool TryAnswer(int answer)
+    {
+        if (isok) return false;
+        var isAccepted = iscanclick && answer == id;
+        if (isAccepted) ShowAnswer();
+        else Run(FlashRed());
+        return isAccepted;
+    }
+
     /// <summary>Uncovers the answer, and shows the next hour or the final words.</summary>
-    public void AcceptAnswer()
+    void ShowAnswer()
     {
         isok = true;
         answerCover.Object.FadeTo(0, 1);
-        txt_answer.Object.Active = true;
-        txt_answer.Object.FadeIn(0.3f).After(1);
+        answerText.Object.Active = true;
+        answerText.Object.FadeIn(0.3f).After(1);
         if (nextquestionpanel is not null) nextquestionpanel.Init();
         else finalWords.Active = true;
     }
 
-    public void RefuseAnswer() => Run(FlashRed());
 
     Routine FlashRed()
     {
@@ -241,49 +244,53 @@ sealed class ProcessItem : Component
 {
     const float UnfoldTime = 0.3f;
 
-    readonly Text txt_question;
+    readonly Text questionText;
 
     /// <summary>The chosen answer.</summary>
-    readonly Text txt_content = OneLine("^spare_choose", Body, Sheet.Soft);
+    readonly Text contentLabel = OneLine("^spare_choose", Body, Sheet.Soft);
     readonly SceneObject answerList = Row(12);
-    readonly Text txt_result = Label("", Body, Paper.Blue);
-    readonly int correctanswer;
-    readonly string resultkey;
+    readonly Text resultText = Label("", Body, Paper.Blue);
+    readonly int rightAnswer;
+    readonly string resultKey;
     bool isListOpen;
 
     /// <summary>Number of the chosen answer; -1 for none.</summary>
     public int answerpos { get; private set; } = -1;
 
     /// <param name="correctanswer">Number of the right answer.</param>
-    public ProcessItem(string question, int correctanswer, string resultkey, params (string Key, int Number)[] answers)
+    public ProcessItem(string question, int rightAnswer, string resultKey, params (string Key, int Number)[] answers)
     {
-        txt_question = OneLine(question, Title, Sheet.Ink, bold: true);
-        this.correctanswer = correctanswer;
-        this.resultkey = resultkey;
+        questionText = OneLine(question, Title, Sheet.Ink, bold: true);
+        this.rightAnswer = rightAnswer;
+        this.resultKey = resultKey;
         foreach (var (key, number) in answers)
         {
             answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Sheet).At(0, 0, 230, 52));
         }
         answerList.Scale = new(0, 1);       // folded
         this.Name("processitem").WithChildren(
-            txt_question.AlongTop(height: 40),
+            questionText.AlongTop(height: 40),
             MakeField().FromTopLeft(0, 50, 360, 52),
             answerList.FromTopLeft(380, 50, 0, 52),
-            txt_result.AlongTop(top: 116, height: 40));
+            resultText.AlongTop(top: 116, height: 40));
     }
 
     /// <summary>Makes the field with the chosen answer. A click unfolds the list, or folds it.</summary>
     SceneObject MakeField()
     {
         var field = new Panel { Color = Paper.White, Border = Sheet.Line, Radius = 8 }.WithChildren(
-            txt_content.Fill(left: 16, right: 48),
+            contentLabel.Fill(left: 16, right: 48),
             Icon("chevron-right", 24, Sheet.Ink).FromRight(14));
-        return field.Name("inputField").Object.OnClick(() => ShowAnswers(!isListOpen));
+        return field.Name("inputField").Object.OnClick(ToggleAnswers);
+    }
+
+    void ToggleAnswers()
+    {
+        if (!IsRight()) ShowAnswers(!isListOpen);
     }
 
     void ShowAnswers(bool open)
     {
-        if (answerpos == correctanswer) return;
         isListOpen = open;
         answerList.ScaleTo(open ? 1 : 0, 1, UnfoldTime);
     }
@@ -291,17 +298,14 @@ sealed class ProcessItem : Component
     void ClickSelectItem(string key, int number)
     {
         answerpos = number;
-        txt_content.SetText(key);
-        txt_content.Type(1);
-        txt_question.Color = IsRight() ? Paper.Blue : Paper.Red;
+        contentLabel.SetText(key);
+        contentLabel.Type(1);
+        questionText.Color = IsRight() ? Paper.Blue : Paper.Red;
         ShowAnswers(false);
-        if (IsRight())
-        {
-            answerList.ScaleTo(0, 1, UnfoldTime);
-            txt_result.SetText(resultkey);
-            txt_result.Type(1);
-        }
+        if (!IsRight()) return;
+        resultText.SetText(resultKey);
+        resultText.Type(1);
     }
 
-    public bool IsRight() => answerpos == correctanswer;
+    public bool IsRight() => answerpos == rightAnswer;
 }

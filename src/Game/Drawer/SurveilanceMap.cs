@@ -25,7 +25,8 @@ sealed class SurveilanceMap : CustomDialog
             openMap.SetFront();
             return;
         }
-        var target = Tables.TrackedPeople.GetValueOrDefault(clue.track.TrimStart('#'));
+        var personId = clue.track.TrimStart('#');       // ids in tables begin with "#"
+        var target = Tables.TrackedPeople.GetValueOrDefault(personId);
         Windows.Open(new SurveilanceMap(target, clue));
     }
 
@@ -43,7 +44,7 @@ sealed class SurveilanceMap : CustomDialog
         [
             city.Fill(),
             Block(Brand.Ground.WithAlpha(150)).Fill(),
-            mapGroup.At(0, 40, 0, 0),
+            mapGroup.At(0, 40),
             wantedPersons.FromTopLeft(20, 20, 260, 0),
         ]);
     }

@@ -31,9 +31,9 @@ sealed class SurveillanceDialog : CustomDialog
     readonly SceneObject startPage;
 
     // The page on which the player follows that person.
-    readonly SceneObject lineGroup = Group("lineGroup");
-    readonly SceneObject mapGroup = Group("mapGroup");
-    readonly Text txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
+    readonly SceneObject cameraLines = Group("lineGroup");
+    readonly SceneObject cameraDots = Group("mapGroup");
+    readonly Text timeLabel = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
     readonly Button lookButton;
     readonly SceneObject mapPage;
 
@@ -79,15 +79,14 @@ sealed class SurveillanceDialog : CustomDialog
             startButton.Name("btn_startsearch").FromBottom(36, 380, 60));
     }
 
+    /// <summary>Makes the page with the cameras on the map, the time that is left, and the button that checks a camera.</summary>
     SceneObject MakeMapPage()
     {
-        var map = Group("map",
-            lineGroup.At(0, 0, 0, 0),
-            mapGroup.At(0, 0, 0, 0));
+        var map = Group("map", cameraLines, cameraDots);
         map.Scale = new(1.2f);
         return Group("content2",
-            txt_time.AlongTop(top: 24, height: 60, left: 400, right: 32),
-            map.At(0, 0, 0, 0),
+            timeLabel.AlongTop(top: 24, height: 60, left: 400, right: 32),
+            map,
             lookButton.Name("btn_search").FromBottom(24, 300, 52));
     }
 
@@ -117,6 +116,9 @@ sealed class SurveillanceDialog : CustomDialog
     // --- choosing a person -------------------------------------------------------------------------------------
 
     string TargetId => target.ID.ToString();
+
+    /// <summary>Names of the five places on the person's route.</summary>
+    string[] PlaceNames => target.searchcontent.Split(';');
 
     static string[] OwnedClues(TrackedRow target) =>
         [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
@@ -172,7 +174,7 @@ sealed class SurveillanceDialog : CustomDialog
     /// <summary>Removes the cameras of the last quarter, except for the one that has become a stop.</summary>
     void RemoveCameras()
     {
-        lineGroup.DestroyChildren();
+        cameraLines.DestroyChildren();
         foreach (var old in cameras.Except(foundStops)) old.Object.Destroy();
         cameras.Clear();
     }
@@ -180,13 +182,13 @@ sealed class SurveillanceDialog : CustomDialog
     /// <summary>Adds a camera, and a dashed line to it from the last stop.</summary>
     void AddCamera(int number, Vector2 place, bool iscorrect)
     {
-        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
+        var placeName = PlaceNames.ElementAtOrDefault(foundStops.Count) ?? "";
         var dot = new SurveillanceDot(number, iscorrect, placeName, SelectCamera);
         cameras.Add(dot);
-        mapGroup.Add(dot.At(place.X, place.Y, 0, 0));
+        cameraDots.Add(dot.At(place.X, place.Y));
         if (foundStops.Count == 0) return;
         var lastStop = foundStops[^1].Object.Position;
-        lineGroup.Add(Dashes(lastStop, place).Name("line" + number));
+        cameraLines.Add(Dashes(lastStop, place).Name("line" + number));
     }
 
     /// <summary>The more pictures the player has of the person, the fewer cameras there are to choose from.</summary>
@@ -225,7 +227,7 @@ sealed class SurveillanceDialog : CustomDialog
         var pointCount = (int)(Vector2.Distance(from, to) / dashLength);
         Vector2[] points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)];
         // A line list connects only the first point with the second, the third with the fourth: dashes.
-        var dashes = new Polyline
+        return new()
         {
             Color = Trail.WithAlpha(150),
             Width = 2,
@@ -233,7 +235,6 @@ sealed class SurveillanceDialog : CustomDialog
             LineJoin = JoinType.Bevel,
             Points = points,
         };
-        return dashes.At(0, 0, 0, 0);
     }
 
     void SelectCamera(SurveillanceDot chosen)
@@ -257,7 +258,7 @@ sealed class SurveillanceDialog : CustomDialog
         }
         cameras.Remove(dot);
         dot.RemoveDot();
-        lineGroup.Find("line" + dot.pos)?.Destroy();
+        cameraLines.Find("line" + dot.pos)?.Destroy();
     }
 
     /// <summary>Adds the right camera to the route. Then the next quarter follows, or the end.</summary>
@@ -286,9 +287,9 @@ sealed class SurveillanceDialog : CustomDialog
 
     void DrawLine()
     {
-        mapGroup.Find("way")?.Destroy();
+        cameraDots.Find("way")?.Destroy();
         var way = SurveillanceDot.Line([.. foundStops.Select(stop => stop.Object.Position)]).Name("way");
-        mapGroup.Add(way);
+        cameraDots.Add(way);
         way.Object.ToBack();
     }
 
@@ -296,13 +297,12 @@ sealed class SurveillanceDialog : CustomDialog
 
     void Finish(List<Vector2> stops)
     {
-        mapGroup.DestroyChildren();
-        lineGroup.DestroyChildren();
-        var placeNames = target.searchcontent.Split(';');
-        mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
+        cameraDots.DestroyChildren();
+        cameraLines.DestroyChildren();
+        cameraDots.Add(SurveillanceDot.Route(stops, PlaceNames));
         lookButton.Object.Active = false;
-        txt_time.SetText("^camera_found");
-        txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
+        timeLabel.SetText("^camera_found");
+        timeLabel.Style = timeLabel.Style with { Size = Body, Font = "sans" };
         if (target.getitemids.Ids() is { Length: > 0 } finds) OfferClues(finds);
     }
 
@@ -329,7 +329,7 @@ sealed class SurveillanceDialog : CustomDialog
     {
         if (!isSearching || Home.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - Clock.Delta);
-        txt_time.Content = secondsLeft.ToString("0.00", CultureInfo.InvariantCulture);
+        timeLabel.Content = secondsLeft.ToString("0.00", CultureInfo.InvariantCulture);
         if (secondsLeft == 0) GameOver();
     }
 
@@ -390,16 +390,16 @@ sealed class SurveillanceDialog : CustomDialog
 sealed class SurSearchingDialog : Component, IKey
 {
     readonly AccuracyUI meter = CellMeter(brand: Brand);
-    readonly Text txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true);
+    readonly Text statusLabel = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true);
     readonly Image passerBy = Picture("Canvas/person1");
-    readonly bool iscorrect;
-    bool iscanclose;
+    readonly bool wasSeen;
+    bool canClose;
 
     /// <param name="face">A clue with a picture of the person; "" for none.</param>
-    /// <param name="iscorrect">True if the person passed this camera.</param>
-    public SurSearchingDialog(string face, bool iscorrect)
+    /// <param name="wasSeen">True if the person passed this camera.</param>
+    public SurSearchingDialog(string face, bool wasSeen)
     {
-        this.iscorrect = iscorrect;
+        this.wasSeen = wasSeen;
         passerBy.Color = new(0xFF080B12);
         var caption = OneLine("^surveillance07", Small, Brand.Soft);
         Object.OnClick(Close);
@@ -408,7 +408,7 @@ sealed class SurSearchingDialog : Component, IKey
             MakeRecording(face).At(0, 88, 720, 400),
             caption.At(0, -144, 720, 30),
             meter.At(0, -180, 720, 40),
-            txt_status.At(0, -252, 720, 48));
+            statusLabel.At(0, -252, 720, 48));
     }
 
     /// <summary>Makes the picture of the camera, with the person's face in a corner.</summary>
@@ -433,15 +433,15 @@ sealed class SurSearchingDialog : Component, IKey
     {
         meter.FreshAcc(100);        // animates the meter
         yield return Until(() => meter.currentacc == 100);
-        txt_status.SetText(iscorrect ? "^surveillance10" : "^surveillance09");
-        if (iscorrect) passerBy.Object.Active = true;
-        else txt_status.Color = Danger;
-        iscanclose = true;
+        statusLabel.SetText(wasSeen ? "^surveillance10" : "^surveillance09");
+        if (wasSeen) passerBy.Object.Active = true;
+        else statusLabel.Color = Danger;
+        canClose = true;
     }
 
     void Close()
     {
-        if (iscanclose) Object.Destroy();
+        if (canClose) Object.Destroy();
     }
 
     bool IKey.Takes(Key key) => true;

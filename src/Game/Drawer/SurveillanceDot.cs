@@ -11,8 +11,8 @@ sealed class SurveillanceDot : Component
 {
     const float Size = 34;
 
-    readonly SceneObject ani_dot;
-    readonly Panel img_dot = new()
+    readonly SceneObject button;
+    readonly Panel circle = new()
     {
         Color = Brand.Sheet,
         Border = Brand.Accent,
@@ -20,10 +20,10 @@ sealed class SurveillanceDot : Component
         Radius = Size / 2,
         TakesPointer = false,
     };
-    readonly Text txt_pos;
+    readonly Text numberLabel;
 
     /// <summary>The name of the place.</summary>
-    readonly SceneObject txt_item;
+    readonly SceneObject namePlate;
 
     public int pos { get; }
     public bool iscorrect { get; }
@@ -39,19 +39,19 @@ sealed class SurveillanceDot : Component
     {
         this.pos = pos;
         this.iscorrect = iscorrect;
-        txt_pos = OneLine(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true);
-        txt_item = MakeNamePlate(placeName);
-        ani_dot = Group("dot" + pos,
-            img_dot.Fill(),
-            txt_pos.Fill());
-        ani_dot.OnClick(() =>
+        numberLabel = OneLine(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true);
+        namePlate = MakeNamePlate(placeName);
+        button = Group("dot" + pos,
+            circle.Fill(),
+            numberLabel.Fill());
+        button.OnClick(() =>
         {
             if (!IsConfirmed) click?.Invoke(this);
         });
-        ani_dot.Get<Button>()!.ShowState = Enlarge;
+        button.Get<Button>()!.ShowState = Enlarge;
         this.WithChildren(
-            txt_item.FromTop(Size / 2 + 4, 156, 48).Hide(),
-            ani_dot.At(0, 0, Size, Size));
+            namePlate.FromTop(Size / 2 + 4, 156, 48).Hide(),
+            button.At(0, 0, Size, Size));
     }
 
     static SceneObject MakeNamePlate(string placeName)
@@ -66,14 +66,14 @@ sealed class SurveillanceDot : Component
     void Enlarge(ButtonState state)
     {
         var isEnlarged = state == ButtonState.Hovered && !IsSelected && !IsConfirmed;
-        ani_dot.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
+        button.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
     }
 
     public void Select(bool on)
     {
         IsSelected = on;
-        img_dot.Color = on ? Brand.Accent : Brand.Sheet;
-        txt_pos.Color = on ? Brand.OnAccent : Brand.Ink;
+        circle.Color = on ? Brand.Accent : Brand.Sheet;
+        numberLabel.Color = on ? Brand.OnAccent : Brand.Ink;
         if (on) Object.ToFront();
     }
 
@@ -85,16 +85,16 @@ sealed class SurveillanceDot : Component
     {
         Select(false);
         IsConfirmed = true;
-        img_dot.Color = isLast ? Brand.Accent : Trail;
-        img_dot.Border = SKColors.White;
-        txt_pos.Color = isLast ? Brand.OnAccent : SKColors.White;
+        circle.Color = isLast ? Brand.Accent : Trail;
+        circle.Border = SKColors.White;
+        numberLabel.Color = isLast ? Brand.OnAccent : SKColors.White;
     }
 
     /// <summary>Shows the name of the place above or below the camera.</summary>
     void ShowItemContent(bool above)
     {
-        if (above) txt_item.FromBottom(Size / 2 + 4);
-        txt_item.Active = true;
+        if (above) namePlate.FromBottom(Size / 2 + 4);
+        namePlate.Active = true;
     }
 
     /// <summary>A whole route: a line through its stops, and their names.</summary>
@@ -106,11 +106,11 @@ sealed class SurveillanceDot : Component
             var dot = new SurveillanceDot(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "");
             dot.ChangeDot(isLast: i == stops.Count - 1);        // marks it as a stop
             if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours would overlap on the same side
-            route.Add(dot.At(stops[i].X, stops[i].Y, 0, 0));
+            route.Add(dot.At(stops[i].X, stops[i].Y));
         }
-        return route.At(0, 0, 0, 0);
+        return route;
     }
 
     public static Polyline Line(IReadOnlyList<Vector2> points) =>
-        new Polyline { Color = Trail, Width = 4, LineJoin = JoinType.Miter, Points = points }.At(0, 0, 0, 0);
+        new() { Color = Trail, Width = 4, LineJoin = JoinType.Miter, Points = points };
 }

@@ -13,23 +13,23 @@ sealed class LoseDialog01 : Component
 
     static readonly SKColor blue = new(0xFF17418F);
 
-    readonly Text txt_time = OneLine("", 150, Danger, TextAlign.Center, bold: true, font: "mono");
-    readonly Text txt_second = Label("", Title, SKColors.White);
+    readonly Text clockLabel = OneLine("", 150, Danger, TextAlign.Center, bold: true, font: "mono");
+    readonly Text countdownLabel = Label("", Title, SKColors.White);
     readonly SceneObject timePanel, warningPanel;
     readonly Panel blackPanel = new() { Color = SKColors.Black };
     readonly Panel bluePanel = new() { Color = blue };
     bool isShuttingDown;
 
     /// <summary>Seconds on the clock at the start.</summary>
-    readonly float CountDownTime;
+    readonly float clockSeconds;
 
     [Template("Dialog/loseDialog01"), Sample(Chapter = "110003", After = 5)]
-    static SceneObject Look() => new LoseDialog01(countDownTime: 600);
+    static SceneObject Look() => new LoseDialog01(clockSeconds: 600);
 
-    LoseDialog01(float countDownTime)
+    LoseDialog01(float clockSeconds)
     {
-        CountDownTime = countDownTime;
-        timePanel = Group("timePanel", txt_time.Fill());
+        this.clockSeconds = clockSeconds;
+        timePanel = Group("timePanel", clockLabel.Fill());
         warningPanel = MakeWarning();
         // Both grow when they appear.
         timePanel.Scale = default;
@@ -37,7 +37,7 @@ sealed class LoseDialog01 : Component
         var sadFace = OneLine(":(", 150, SKColors.White);
         bluePanel.WithChildren(
             sadFace.Pin(0, 0.5f).At(200, 170, 300, 212),
-            txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120));
+            countdownLabel.Pin(0, 0.5f).At(200, -40, 1000, 120));
         Object.Layer = ZOrder.Attack;
         this.Fill().WithChildren(
             new Panel { Color = new(0xFF2A070B) }.Fill(),
@@ -56,10 +56,10 @@ sealed class LoseDialog01 : Component
     {
         Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, DelaysCalls = true, PausesClocks = true });
         Run(ShowWarning());
-        Tween.Value(txt_time, CountDownTime, 0, CountDownTime / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
+        Tween.Value(clockLabel, clockSeconds, 0, clockSeconds / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
     }
 
-    void ShowTime(float left) => txt_time.Content = $"00:{(int)left / 60:00}:{(int)left % 60:00}";
+    void ShowTime(float left) => clockLabel.Content = $"00:{(int)left / 60:00}:{(int)left % 60:00}";
 
     Routine ShowWarning()
     {
@@ -89,7 +89,7 @@ sealed class LoseDialog01 : Component
         bluePanel.Object.Active = true;
         for (var left = RestartSeconds; left >= 0; left--)
         {
-            txt_second.SetText("^lose_second", left.ToString());
+            countdownLabel.SetText("^lose_second", left.ToString());
             yield return 1;
         }
         Windows.Open<TaskOver>();
@@ -97,7 +97,7 @@ sealed class LoseDialog01 : Component
     }
 
     [Sample(":blue", Chapter = "110003", After = 6)]
-    static void Blue() => Windows.Open(new LoseDialog01(countDownTime: 1));
+    static void Blue() => Windows.Open(new LoseDialog01(clockSeconds: 1));
 }
 
 /// <summary>The report after the player has lost, from which the player returns to the title or starts over.</summary>

@@ -49,20 +49,20 @@ sealed class TextMoveHelper : Component
     /// <summary>True while the phrase can be pressed.</summary>
     public bool iscanclick { get; set; } = true;
 
-    Text textComp => Object.Get<Text>()!;
+    Text label => Object.Get<Text>()!;
     string phrase = "";
 
     /// <summary>The bars over the phrase, one for each line.</summary>
-    SceneObject img_highlight = Group("img_highlight");
+    SceneObject highlight = Group("img_highlight");
 
     public void Init(string textKey, string phraseKey)
     {
-        textComp.SetText(textKey);
+        label.SetText(textKey);
         phrase = I18N.Say(phraseKey);
         Stage.Current.Arrange();
-        img_highlight.Destroy();
-        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(MakeBar));
-        Object.Add(img_highlight.Fill());
+        highlight.Destroy();
+        highlight = Group("img_highlight", TextHighLight.FindPhrase(label, phrase).Select(MakeBar));
+        Object.Add(highlight.Fill());
 
         // A bar can be pressed, but is invisible until that happens.
         SceneObject MakeBar(SKRect place) => TextHighLight.MakeBar(place, invisible).Object.OnClick(Click);
@@ -78,16 +78,16 @@ sealed class TextMoveHelper : Component
     /// <summary>Marks the phrase in red, line by line, then offers to take the clue.</summary>
     Routine MarkPhrase()
     {
-        var bars = img_highlight.Children;
+        var bars = highlight.Children;
         foreach (var bar in bars)
         {
             var fullWidth = bar.Width;
             bar.Get<Panel>()!.Color = Danger.WithAlpha(70);
             yield return Tween.Value(bar, 0, fullWidth, FillTime / bars.Count, width => bar.Width = width).With(Eases.Linear);
         }
-        var start = textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
-        textComp.Tints = [new(start, phrase.Length, new(0xFFFFA6A8))];
-        var lastBar = img_highlight.Children[^1].ScreenRect;
+        var start = label.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
+        label.Tints = [new(start, phrase.Length, new(0xFFFFA6A8))];
+        var lastBar = highlight.Children[^1].ScreenRect;
         CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: () => Clue.Give([itemid]), closed: CancelClick);
 
         static Vector2 PlaceBelow(SKRect bar) =>
@@ -98,8 +98,8 @@ sealed class TextMoveHelper : Component
     void CancelClick()
     {
         iscanclick = true;
-        textComp.Tints = [];
-        foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = invisible;
+        label.Tints = [];
+        foreach (var bar in highlight.Children) bar.Get<Panel>()!.Color = invisible;
     }
 
     const string SampleClue = "10022";

@@ -33,11 +33,13 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
         [.. Tables.Chapters.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
 
     /// <summary>Opens the chat in this disguise, and answers the questions of the case that belong to it.</summary>
-    public static void StartChat(CustomDialog window, DisguiseRow face)
+    public static void StartChat(CustomDialog window, DisguiseRow disguise)
     {
-        Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
+        var chatAccount = disguise.log.Ids()[0];
+        var questions = disguise.missionID.Ids();
+        Windows.Open<ChatLogin>().DirectLogin(chatAccount);
         window.Hide();
-        Consequences.Do(face.missionID.Ids().Select(question => new Consequence(ConsequenceKind.Goals, question)));
+        Consequences.Do(questions.Select(question => new Consequence(ConsequenceKind.Goals, question)));
     }
 }
 
@@ -78,7 +80,7 @@ sealed class WeizhuangPerson : Component
 /// <summary>The oldest form of the disguise tool: all disguises side by side.</summary>
 sealed class Weizhuang01 : CustomDialog
 {
-    readonly SceneObject choicePerson = Row(20);
+    readonly SceneObject disguiseCards = Row(20);
 
     [Template("Dialog/weizhuang01"), Sample]
     static SceneObject Look() => new Weizhuang01(WeizhuangTarget.All.SelectMany(person => person.Faces));
@@ -89,10 +91,10 @@ sealed class Weizhuang01 : CustomDialog
         width = 880;
         height = TitleBarHeight + WeizhuangPerson.Height + 56;
         var hasClues = playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids());
-        if (hasClues) choicePerson.WithChildren(faces.Select(MakeCard));
+        if (hasClues) disguiseCards.WithChildren(faces.Select(MakeCard));
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
-            choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height),
+            disguiseCards.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height),
         ]);
     }
 
@@ -101,16 +103,16 @@ sealed class Weizhuang01 : CustomDialog
 
     void ChangeBoxType(WeizhuangPerson chosen)
     {
-        foreach (var person in choicePerson.GetBelow<WeizhuangPerson>()) person.Highlight(person == chosen);
+        foreach (var person in disguiseCards.GetBelow<WeizhuangPerson>()) person.Highlight(person == chosen);
     }
 }
 
 /// <summary>The second disguise tool: the player picks a person, then a disguise, or reads an earlier chat again.</summary>
 sealed class Weizhuang02 : CustomDialog
 {
-    readonly SceneObject choiceTarget = Row(12);
-    readonly SceneObject personParent = Row(20);
-    readonly Button recordBtn;
+    readonly SceneObject targetRow = Row(12);
+    readonly SceneObject cardsOfTarget = Row(20);
+    readonly Button recordButton;
 
     /// <summary>A disguise of the chosen person in which the player has chatted already.</summary>
     DisguiseRow? usedFace;
@@ -121,13 +123,13 @@ sealed class Weizhuang02 : CustomDialog
         width = 880;
         height = TitleBarHeight + WeizhuangPerson.Height + 150;
         var caption = OneLine("^cam_label01", Small, Soft);
-        recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment");
+        recordButton = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment");
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
             caption.FromTopLeft(32, 30, 110, 28),
-            choiceTarget.FromTopLeft(150, 20, 0, 48),
-            personParent.FromBottomLeft(32, 28, 0, WeizhuangPerson.Height),
-            recordBtn.Name("recordBtn").FromBottomRight(32, 28, 300, 52),
+            targetRow.FromTopLeft(150, 20, 0, 48),
+            cardsOfTarget.FromBottomLeft(32, 28, 0, WeizhuangPerson.Height),
+            recordButton.Name("recordBtn").FromBottomRight(32, 28, 300, 52),
         ]);
         OfferTargets(WeizhuangTarget.All);
     }
@@ -138,7 +140,7 @@ sealed class Weizhuang02 : CustomDialog
         foreach (var (i, person) in people.Index())
         {
             var choice = Choice(person.Name, group, on: i == 0, chosen: () => ChoiceGuy(person, i));
-            choiceTarget.Add(choice.Name("target" + i));
+            targetRow.Add(choice.Name("target" + i));
         }
         ChoiceGuy(people[0], 0);
     }
@@ -148,10 +150,10 @@ sealed class Weizhuang02 : CustomDialog
     {
         playerdata.weizhuangpos = pos;
         SaveDisguises(person);
-        personParent.DestroyChildren();
-        personParent.WithChildren(person.Faces.Select(MakeCard));
+        cardsOfTarget.DestroyChildren();
+        cardsOfTarget.WithChildren(person.Faces.Select(MakeCard));
         usedFace = person.Faces.FirstOrDefault(HasChatted);
-        recordBtn.Interactable = usedFace is not null;
+        recordButton.Interactable = usedFace is not null;
 
         SceneObject MakeCard(DisguiseRow face) =>
             new WeizhuangPerson(face, choose: card => card.Highlight(true), putOn: () => WeizhuangTarget.StartChat(this, face));

@@ -14,8 +14,9 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     readonly TargetRow server;
     readonly Action onCracked;
 
-    /// <summary>All passwords that were found, joined together.</summary>
-    public string truepassword { get; private set; } = "";
+    string foundPasswords = "";     // all of them, joined together
+
+    public string truepassword => foundPasswords;
 
     [Template("zhadan/pojieBox")]
     static SceneObject Look() => new ZhadanInvadePojieBox(SampleServer(), cracked: () => { });
@@ -43,15 +44,16 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         if (step == 2) Run(FindAddressAndPort());
     }
 
+    /// <summary>Makes up a random password, and animates how it is found.</summary>
     void ShowNextPassword()
     {
-        var newPassword = RunPassword.GetPassword();        // a random one
-        truepassword += newPassword;        // has all that were found
-        passwordSlots.Active = true;
+        var password = RunPassword.GetPassword();
+        foundPasswords += password;
+        var animation = new RunPassword();
         passwordSlots.DestroyChildren();
-        var slots = new RunPassword();
-        passwordSlots.Add(slots);
-        Run(slots.SetPassword(newPassword));
+        passwordSlots.Add(animation);
+        passwordSlots.Active = true;
+        Run(animation.SetPassword(password));
     }
 
     Routine FindAddressAndPort()
