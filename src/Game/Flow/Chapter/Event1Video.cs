@@ -20,7 +20,7 @@ public sealed class Event1Video : Component
     // The telephone, first from afar.
     readonly SceneObject farClockHand = MakeClockHand(1752, 290, 84), clockHand = MakeClockHand(1776, 340, 160);
     readonly SceneObject cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip");
-    readonly SceneObject cordEnd = Group("plug").InDrawing(770, 726, 0, 0);
+    readonly SceneObject cordEnd = Group("plug").InDrawing(770, 726);
     readonly SceneObject receiver;      // together with the hand and the end of the cord
     readonly Scenery farPhone, nearPhone;
 
@@ -34,7 +34,7 @@ public sealed class Event1Video : Component
     {
         hand.Position += handDistance;
         receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), hand);
-        farClockHand.Rotation = 24;
+        farClockHand.Rotation = 24;     // four seconds before the full minute
         photo.Scale = new(DropScale);
         photo.Alpha = 0;
         photoOfKapil.Alpha = 0;
@@ -53,7 +53,7 @@ public sealed class Event1Video : Component
         return new(
             Piece("Animation/event1_lift"),
             clockHand,
-            cord.InDrawing(x: 0, y: 0, width: 0, height: 0),      // its points count from the corner of the drawing
+            cord.InDrawing(x: 0, y: 0),      // its points count from the corner of the drawing
             cradle,
             Piece("Animation/event1_lift_phone"),
             receiver.At(0, 0, Width, Height));
@@ -63,7 +63,7 @@ public sealed class Event1Video : Component
     static SceneObject MakeClockHand(float x, float y, float length)
     {
         var hand = new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) };
-        return hand.InDrawing(x, y, 0, 0);
+        return hand.InDrawing(x, y);
     }
 
     protected override void Started() => Run(Play());

@@ -90,7 +90,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     SceneObject MakeArrow()
     {
         var face = new Panel { Color = Raised, Border = Lamp, Radius = ArrowSize / 2, Shadow = 20 };
-        return face.WithChildren(arrowIcon.At(0, 0)).Object.OnClick(ScrollToTarget);
+        return face.WithChildren(arrowIcon).Object.OnClick(ScrollToTarget);
     }
 
     // --- reading -----------------------------------------------------------------------------------------------

@@ -142,12 +142,12 @@ static class Lessons
     }
 
     /// <summary>Makes an explanation. It waits until the object itself is in front, because it darkens the rest.</summary>
-    static LessonStep Explain(string text, Func<Spot?> findSpot) => new(() => findSpot()?.WithText(text))
+    static LessonStep Explain(string text, Func<Spot?> findSpot)
     {
-        Text = text,
         // A spot that only leads to the object has a text of its own, such as "Close this window."
-        CanShow = () => findSpot() is { Text: "" },
-    };
+        bool IsObjectInFront() => findSpot() is { Text: "" };
+        return new(() => findSpot()?.WithText(text)) { Text = text, CanShow = IsObjectInFront };
+    }
 
     /// <summary>Makes an instruction, which stays until the player has done it or the next lesson begins.</summary>
     static LessonStep Instruct(Func<Spot?> findSpot, Func<bool>? until = null) => new(findSpot, until ?? (() => false));

@@ -99,11 +99,9 @@ public sealed class EAendVideo : Component
         return face;
     }
 
+    /// <summary>Places a piece over the lamp's face in a window, from which its own position counts.</summary>
     static SceneObject PutIntoWindow((int Column, int Row) place, SceneObject piece) =>
-        Group("window", piece).InDrawing(
-            x: place.Column * ColumnWidth,
-            y: (place.Row + 1) * RowHeight,
-            width: 0, height: 0);       // a point: the middle of the lamp's face
+        Group("window", piece).InDrawing(x: place.Column * ColumnWidth, y: (place.Row + 1) * RowHeight);
 
     protected override void Started()
     {

@@ -8,12 +8,12 @@ namespace Game;
 public sealed class ThanksPanel : Component, IKey
 {
     readonly SceneObject title = ChapterTitle("^thanks_title");
-    readonly SceneObject stadioname = OneLine("^thanks_game", Title, Lamp, font: "serif");
-    readonly SceneObject time = OneLine("^thanks_chapter", Body, Soft);
+    readonly SceneObject gameName = OneLine("^thanks_game", Title, Lamp, font: "serif");
+    readonly SceneObject chapterName = OneLine("^thanks_chapter", Body, Soft);
     readonly SceneObject buttons;
     readonly DeleteWindow confirm = Confirm("^menu_quit_ask", "^menu_quit", "^btn_cancel");
 
-    SceneObject[] Texts => [title, stadioname, time];
+    SceneObject[] Texts => [title, gameName, chapterName];
 
     [Template("Dialog/thanksPanel"), Sample(Chapter = "110005", After = 6)]
     ThanksPanel()
@@ -30,8 +30,8 @@ public sealed class ThanksPanel : Component, IKey
             MakeShade(),
             TextArea(
                 title.FromTopLeft(TextLeft, 320, 1000, 84),
-                stadioname.FromTopLeft(TextLeft, 430, 800, 40),
-                time.FromTopLeft(TextLeft, 480, 800, 34),
+                gameName.FromTopLeft(TextLeft, 430, 800, 40),
+                chapterName.FromTopLeft(TextLeft, 480, 800, 34),
                 buttons.FromTopLeft(TextLeft, 640, 0, 60).Hide()),
             confirm);
     }

@@ -26,14 +26,14 @@ public sealed class Scene04 : PrologueCanvas
         (1280, 530, "c0_news_lamp"),
     ];
 
-    readonly SceneObject[] webInfo = [.. places.Select((_, i) => MakeBox(i))];
+    readonly SceneObject[] headlines = [.. places.Select((_, i) => MakeBox(i))];
     readonly SceneObject caption = Subtitle("^prologue_news");
     readonly Scenery wall;
 
     [Template("Canvas/Canvas04")]
     Scene04()
     {
-        wall = new([.. MakeScreens(), .. webInfo]) { Pan = -0.1f };
+        wall = new([.. MakeScreens(), .. headlines]) { Pan = -0.1f };
         this.Fill().WithChildren(wall, caption);
     }
 
@@ -90,10 +90,10 @@ public sealed class Scene04 : PrologueCanvas
     Routine Browse()
     {
         yield return FirstDelay;
-        foreach (var (i, box) in webInfo.Index())
+        foreach (var (i, box) in headlines.Index())
         {
             var isReadable = i < ReadableCount;
-            var isLast = i == webInfo.Length - 1;
+            var isLast = i == headlines.Length - 1;
             yield return isReadable ? ReadTime : FastInterval;
             box.Active = true;
             // From a smaller scale the drawing would have to be rendered in more sizes while it grows.

@@ -60,7 +60,7 @@ public sealed class StreetPerson : Component
         drawings = [.. steps.Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         this.Name($"person{number}").WithChildren(drawings);
         var middleY = PavementY - FeetBelowMiddle * scale;
-        this.InDrawing(x, middleY, 0, 0);
+        this.InDrawing(x, middleY);
         ShowStep();
     }
 

@@ -44,7 +44,7 @@ public sealed class PrivacyAlert : Component
 
         waiting.Alpha = 0;
         var headphonesAdvice = Label("^start_headphones", Body, Soft, TextAlign.Center);
-        headphonesAdvice.Object.Alpha = 0;
+        headphonesAdvice.Object.Alpha = 0;      // BeginGame finds it by its name and shows it
         Object.Fill().With(new MenuSounds()).WithChildren(
             waiting.At(0, 0, 56, 56),
             headphonesAdvice.Name("VoiceTextCanvasGroup").At(0, -96, 1200, 80),
