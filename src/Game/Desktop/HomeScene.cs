@@ -134,7 +134,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         IncomingCall.Object.Active = true;
         IncomingCall.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
-        IncomingCall.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
+        IncomingCall.Ring(VideoTip.Caller, face: "Rir");       // her drawn face
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;

@@ -10,8 +10,8 @@ partial class VideoDialog
     {
         switch (consequence.Kind)
         {
-            case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;
-            case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
+            case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;     // counts as heard
+            case ConsequenceKind.Task: homeScene.GetTask(mailid: talk.Mail, othermailid: ""); break;       // with one letter
             case ConsequenceKind.Log: Log(talk, transcript); break;
             case ConsequenceKind.Music: takeover.Music = int.Parse(consequence.Value); break;
             case ConsequenceKind.Tell: Tell(consequence); break;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
@@ -20,16 +19,11 @@ partial class VideoDialog
     /// <summary>How far a hidden band lies beyond the edge of the screen.</summary>
     const float HiddenBand = 200;
 
-    const float PictureWidth = 1080, PictureHeight = 680;
-
     /// <summary>How far the picture rises while the call opens.</summary>
     const float RiseOfPicture = 32;
 
-    // Size of the picture if it is in a corner.
+    // Size of a picture in a corner.
     const float CornerWidth = 560, CornerHeight = 400;
-
-    /// <summary>Space above the caller's head.</summary>
-    const float HeadRoom = 40;
 
     const float ReplyWidth = 760, ReplyWidthBesideVan = 560;
 
@@ -42,31 +36,13 @@ partial class VideoDialog
     /// <summary>Left edge of replies on the right of Van's face, from the middle of the desktop.</summary>
     const float LeftEdgeBesideVan = VanRadius + ReplyMargin;
 
-    /// <summary>A position of the camera: the part of the picture that fills the frame.</summary>
-    readonly record struct Shot(float Zoom, float CenterX, float CenterY);
-
-    // The whole picture, a closer shot for a quiet line, and the lantern.
-    static readonly Shot far = new(1, 0, 0), quiet = new(1.32f, 0, 20), lantern = new(1.85f, -130, 60);
-
-    /// <summary>Width of a photograph that the caller holds up, on the left of the picture.</summary>
-    const float PhotographWidth = 520;
-
-    /// <summary>How far the caller's face moves aside for a photograph.</summary>
-    const float FaceShift = 215;
-
-    readonly SceneObject backdrop, topBand, bottomBand;
-    readonly SceneObject callerView;        // the caller's picture, or a small card with a picture and the text
-    readonly Panel frame = Card(Ground, 16, shadow: 28);        // of the callerView
-    readonly Image roomPicture;
-    readonly SceneObject nameTag;
-    readonly SceneObject camera = Group("view");        // moves over the room and the face
-    readonly SceneObject placeOfFace = Group("face");
-    readonly Dictionary<string, SceneObject> photographs = [];      // those that the caller holds up, by path
+    readonly CallPicture picture;
     readonly Text subtitle;
-    readonly SceneObject continueHint, skipButton = Group("pass");
+    readonly SceneObject backdrop;
+    readonly SceneObject topBand = Group("topBand"), bottomBand = Group("bottomBand");
+    readonly SceneObject continueHint = MakeContinueHint(), skipButton = Group("pass");
     readonly SelectGroup selectGroup = Replies();
-    bool isSmallCard;           // without bands, and with the text beside the picture
-    SpriteAnimation face = null!;       // changes with the speaker
+    readonly bool isSmallCard;      // the subtitles are beside the picture, and the bands are empty
     FreeCorner corner;          // only for a call in a corner
 
     /// <summary>A call with a file of its own. The one about a failure also has to know at what the player has failed.</summary>
@@ -95,55 +71,77 @@ partial class VideoDialog
         transcript = [.. talk.Lines[..firstLine].Select(line => line.Text)];
 
         backdrop = MakeBackdrop();
-        roomPicture = Room(talk);
-        nameTag = MakeNameTag();
-        continueHint = MakeContinueHint();
-        if (talk.IsInCorner) FindCorner();
-        if (isSmallCard)
-        {
-            subtitle = Paragraph().Name("subtitle");
-            callerView = MakeSmallCard();
-            // A card has no bands, but other methods move them.
-            topBand = Group("none");
-            bottomBand = Group("none");
-        }
-        else
-        {
-            subtitle = Label("", 40, SKColors.White, TextAlign.Center).Name("subtitle");
-            callerView = MakePicture();
-            topBand = MakeBand().AlongTop(height: TopBand);
-            bottomBand = MakeSubtitleBand().AlongBottom(height: BottomBand);
-        }
-        if (talk.IsInCorner) callerView.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y);
-        else callerView.At(0, MiddleBetweenBands);
-        ShowFace(Speaker(talk));
+        picture = new CallPicture(talk);
+        if (talk.IsInCorner) corner = FindCorner(out isSmallCard);
+        subtitle = isSmallCard ? Paragraph() : Label("", 40, SKColors.White, TextAlign.Center);
+        subtitle.Object.Name = "subtitle";
+        if (isSmallCard) LayOutAsCard();
+        else LayOutWithBands();
+        if (talk.IsInCorner) picture.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y);
+        else picture.At(0, MiddleBetweenBands);
+        picture.ShowFace(Speaker(talk));
         HideUntilShow();
 
         Object.Layer = ZOrder.Call;
-        this.Name(name).Fill().WithChildren(backdrop, callerView, topBand, bottomBand, selectGroup);
+        this.Name(name).Fill().WithChildren(backdrop, picture, topBand, bottomBand, selectGroup);
+    }
+
+    /// <summary>Finds a free corner for the picture and the subtitles, or else one for a small card with both.</summary>
+    /// <param name="isSmallCard">True if the picture would cover text even there, or the subtitles a text field.</param>
+    FreeCorner FindCorner(out bool isSmallCard)
+    {
+        var cornerForPicture = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
+        var bandHidesField = AllowsWork && IsFieldBehindBand;
+        isSmallCard = cornerForPicture.HidesText || bandHidesField;
+        return isSmallCard ? FreeCorner.Find(Remark.Width, Remark.Height) : cornerForPicture;
+    }
+
+    /// <summary>Moves the picture to another corner if it covers something by now.</summary>
+    void MoveToFreeCorner()
+    {
+        var card = picture.Object;
+        var formerCenter = corner.Center;
+        var bandHeight = isSmallCard ? 0 : BottomBand;
+        corner = FreeCorner.Find(card.Width, card.Height, takenAtBottom: bandHeight, near: formerCenter, except: Object);
+        if (corner.Center == formerCenter) return;
+        var target = card.Position + (corner.Center - formerCenter);
+        card.MoveTo(target.X, target.Y, 0.2f);
+    }
+
+    /// <summary>Arranges the call as a small card: a picture with the subtitles beside it.</summary>
+    void LayOutAsCard()
+    {
+        picture.LayOutAsCard(subtitle);
+        picture.WithChildren(continueHint.FromBottomRight(14, 8, 0, 28));
     }
 
     /// <summary>
-    /// Finds a free corner for the caller's picture. If the picture would cover text even
-    /// there, or the subtitles would cover a text field, a small card is shown instead.
+    /// Arranges the call as a large picture between two dark bands. The lower
+    /// one has the subtitles, and the button that skips what the player knows.
     /// </summary>
-    void FindCorner()
+    void LayOutWithBands()
     {
-        corner = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
-        var bandHidesField = AllowsWork && IsFieldBehindBand;
-        isSmallCard = corner.HidesText || bandHidesField;
-        if (isSmallCard) corner = FreeCorner.Find(Remark.Width, Remark.Height);
+        if (talk.IsInCorner) picture.LayOut(CornerWidth, CornerHeight);
+        else picture.LayOut(CallPicture.FullWidth, CallPicture.FullHeight);
+        skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
+        topBand.With(MakeBand()).AlongTop(height: TopBand);
+        bottomBand.With(MakeBand()).AlongBottom(height: BottomBand).WithChildren(
+            subtitle.Fill(left: 200, top: 18, right: 200, bottom: 48),
+            continueHint.FromBottom(14, 0, 28),
+            skipButton.FromBottomRight(24, 12, 260, 48));
     }
+
+    static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
     /// <summary>Places all parts where the animation of <see cref="Show"/> begins.</summary>
     void HideUntilShow()
     {
         continueHint.Active = false;
         skipButton.Active = false;
-        // The picture comes from a little below, at nearly full size, because drawings are rendered again for each size.
-        callerView.Y -= RiseOfPicture;
-        callerView.Scale = new(0.985f);
-        callerView.Alpha = 0;
+        // The picture rises and grows only a little: for a much smaller size, its drawings would have to be rendered again.
+        picture.Object.Y -= RiseOfPicture;
+        picture.Object.Scale = new(0.985f);
+        picture.Object.Alpha = 0;
         topBand.Y = HiddenBand;
         bottomBand.Y = -HiddenBand;
     }
@@ -182,74 +180,11 @@ partial class VideoDialog
         }
     }
 
-    /// <summary>Makes a large picture of the caller, with the photographs that the caller will hold up.</summary>
-    SceneObject MakePicture()
-    {
-        var width = talk.IsInCorner ? CornerWidth : PictureWidth;
-        var height = talk.IsInCorner ? CornerHeight : PictureHeight;
-        camera.WithChildren(
-            roomPicture.Fill(),
-            PlaceFace(placeOfFace, height));
-        var picture = Group("picture", camera.Fill(), nameTag.FromTopLeft(20, 20));
-        picture.ClipChildren(cornerRadius: 15);
-        var photographPaths = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct();
-        foreach (var path in photographPaths) photographs[path] = MakePhotograph(path);
-        return frame.At(0, 0, width, height).WithChildren(picture.Fill(margin: 1)).WithChildren(photographs.Values);
-    }
-
-    /// <summary>Makes a card with a small picture and the text beside it.</summary>
-    SceneObject MakeSmallCard()
-    {
-        SceneObject card = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.LayOutCard(card, roomPicture, placeOfFace, Caller(talk), subtitle);
-        return card.WithChildren(continueHint.FromBottomRight(14, 8, 0, 28));
-    }
-
-    static Panel MakeBand() => new() { Color = new(0xFF05080D) };
-
-    /// <summary>Makes the lower band, with the subtitles and the button that skips what the player knows.</summary>
-    Panel MakeSubtitleBand()
-    {
-        skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
-        return MakeBand().WithChildren(
-            subtitle.Fill(left: 200, top: 18, right: 200, bottom: 48),
-            continueHint.FromBottom(14, 0, 28),
-            skipButton.FromBottomRight(24, 12, 260, 48));
-    }
-
     static SceneObject MakeContinueHint()
     {
         var label = OneLine("^call_continue", Small, Soft);
         label.Fit = Fit.Both;
         return Row(8, label, Icon("chevron-right", 18, Accent));
-    }
-
-    /// <summary>The caller's name in the corner of the picture.</summary>
-    SceneObject MakeNameTag()
-    {
-        var dot = Block(Accent, radius: 5);
-        var name = OneLine(Caller(talk), Small, Ink);
-        name.Fit = Fit.Both;
-        var tag = Block(Ground.WithAlpha(190), radius: 18);
-        tag.Object.With(new LayoutGroup
-        {
-            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
-        });
-        return tag.WithChildren(
-            dot.At(0, 0, 10, 10),
-            name);
-    }
-
-    /// <summary>Makes a hidden photograph, which hangs a little over the left edge of the caller's picture.</summary>
-    static SceneObject MakePhotograph(string path)
-    {
-        const float overhang = 30, leftEdge = -PictureWidth / 2 - overhang, centerX = leftEdge + PhotographWidth / 2;
-        var picture = Picture(path, Framing.Cover);
-        var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
-        var photograph = Snapshot(picture, tilt: -3, border: 12);
-        photograph.At(centerX, -10, PhotographWidth, height).Hide();
-        photograph.Alpha = 0;
-        return photograph;
     }
 
     // --- what other scenes need of a call ----------------------------------------------------------------------
@@ -262,14 +197,8 @@ partial class VideoDialog
     }
 
     /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
-    internal static SceneObject PictureArea() => Group("page").At(0, MiddleBetweenBands, PictureWidth, PictureHeight);
-
-    /// <summary>Places a speaker's square face on the lower edge of a picture, with some space above the head.</summary>
-    internal static SceneObject PlaceFace(SceneObject face, float pictureHeight = PictureHeight)
-    {
-        var faceSize = pictureHeight - HeadRoom;
-        return face.FromBottom(0, faceSize, faceSize);
-    }
+    internal static SceneObject PictureArea() =>
+        Group("page").At(0, MiddleBetweenBands, CallPicture.FullWidth, CallPicture.FullHeight);
 
     /// <summary>Name of the speaker's face. The usual caller has the drawn face "Rir" until the story reveals her own.</summary>
     internal static string Speaker(Talk talk)
@@ -287,83 +216,6 @@ partial class VideoDialog
         return talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
     }
 
-    // --- the picture -------------------------------------------------------------------------------------------
-
-    /// <summary>True while Van speaks.</summary>
-    bool ShowsVan => !roomPicture.Visible;
-
-    /// <summary>Shows the face with this name instead of the one before.</summary>
-    void ShowFace(string who)
-    {
-        placeOfFace.DestroyChildren();
-        face = Portraits.For(who);
-        placeOfFace.Add(face.Fill());
-        var isVan = who == "Van";
-        roomPicture.Visible = !isVan;       // Van's face has no room and no frame, only a glow
-        frame.Visible = !isVan;
-        if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
-    }
-
-    /// <summary>Frames the picture for a line: the caller alone, closer if the line is quiet, or beside a photograph.</summary>
-    void ComposePicture(TalkLine said)
-    {
-        if (talk.IsInCorner) return;
-        ShowPhotograph(said.Picture);
-        var showsPhotograph = photographs.ContainsKey(said.Picture);
-        var faceX = showsPhotograph ? FaceShift : 0;
-        var shot = showsPhotograph ? far : ShotFor(said);
-        placeOfFace.MoveXTo(faceX, 0.3f);
-        Run(CutTo(shot));
-    }
-
-    /// <summary>Shows the photograph with this path, and hides all others; "" hides all.</summary>
-    void ShowPhotograph(string shownPath)
-    {
-        foreach (var (path, photograph) in photographs)
-        {
-            photograph.KillTweens();
-            if (path == shownPath)
-            {
-                photograph.Active = true;
-                photograph.FadeTo(1, 0.25f);
-            }
-            else if (photograph.Active) photograph.FadeTo(0, 0.2f).Then(() => photograph.Active = false);
-        }
-    }
-
-    /// <summary>Chooses the shot for a line without a photograph.</summary>
-    Shot ShotFor(TalkLine said)
-    {
-        if (ShowsVan) return far;
-        if (said.Shows == TalkLine.Lantern) return lantern;
-        var isQuiet = said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal;
-        return isQuiet ? quiet : far;
-    }
-
-    /// <summary>Cuts to another shot, once the pictures are ready in that size.</summary>
-    Routine CutTo(Shot shot)
-    {
-        if (camera.Scale.X != shot.Zoom) yield return Image.Prepare(camera, shot.Zoom);
-        camera.Scale = new(shot.Zoom);
-        // The picture moves in the opposite direction of the camera.
-        camera.Position = new Vector2(-shot.CenterX, -shot.CenterY) * shot.Zoom;
-    }
-
-    /// <summary>Moves the picture to another corner if it covers something by now, but not before the first line.</summary>
-    void MoveToFreeCorner()
-    {
-        var hasBegun = line is not null;
-        if (!hasBegun || !FreeCorner.IsTimeToSearch) return;
-        var formerCenter = corner.Center;
-        var (width, height) = (callerView.Width, callerView.Height);
-        var bandHeight = isSmallCard ? 0 : BottomBand;
-        corner = FreeCorner.Find(width, height, takenAtBottom: bandHeight, near: formerCenter, except: Object);
-        if (corner.Center == formerCenter) return;
-        var distance = corner.Center - formerCenter;
-        var target = callerView.Position + distance;
-        callerView.MoveTo(target.X, target.Y, 0.2f);
-    }
-
     // --- replies -----------------------------------------------------------------------------------------------
 
     /// <summary>Offers the possible replies to the current line; in Van's console if the line asks there.</summary>
@@ -375,7 +227,7 @@ partial class VideoDialog
             OfferInConsole(replies);
             return;
         }
-        if (ShowsVan) PlaceRepliesBesideVan();
+        if (picture.ShowsVan) PlaceRepliesBesideVan();
         else PlaceRepliesAtLowerEdge();
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
     }
@@ -384,17 +236,18 @@ partial class VideoDialog
     void PlaceRepliesBesideVan()
     {
         var freeWidth = Object.Width / 2 - LeftEdgeBesideVan - ReplyMargin;       // up to the right edge of the desktop
-        var faceMiddle = MiddleBetweenBands - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+        // The face stands on the lower edge of the picture, with HeadRoom above it. So its middle is half of that lower.
+        var middleOfFace = MiddleBetweenBands - CallPicture.HeadRoom / 2;
         selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, freeWidth);
         selectGroup.Object.Pivot = new(0, 0.5f);        // the position is that of the left edge
-        selectGroup.Anchor(0.5f, 0.5f).At(LeftEdgeBesideVan, faceMiddle);
+        selectGroup.Anchor(0.5f, 0.5f).At(LeftEdgeBesideVan, middleOfFace);
     }
 
     /// <summary>Places the replies on the lower edge of the picture.</summary>
     void PlaceRepliesAtLowerEdge()
     {
         var middleOfPicture = Object.Height / 2 + MiddleBetweenBands;       // from the bottom of the desktop
-        var bottomOfPicture = middleOfPicture - PictureHeight / 2;
+        var bottomOfPicture = middleOfPicture - CallPicture.FullHeight / 2;
         selectGroup.Object.Width = ReplyWidth;
         selectGroup.FromBottom(bottomOfPicture + ReplyMargin);
     }
@@ -414,9 +267,9 @@ partial class VideoDialog
     void Show()
     {
         backdrop.FadeTo(1, 0.2f);
-        callerView.ScaleTo(1, 0.2f);
-        callerView.MoveTo(callerView.X, callerView.Y + RiseOfPicture, 0.2f);
-        callerView.With(new ShowWhenReady(fadeTime: 0.2f));
+        picture.Object.ScaleTo(1, 0.2f);
+        picture.Object.MoveTo(picture.Object.X, picture.Object.Y + RiseOfPicture, 0.2f);
+        picture.Object.With(new ShowWhenReady(fadeTime: 0.2f));
         if (!talk.IsInCorner) topBand.MoveYTo(0, 0.3f).After(0.2f);
         bottomBand.MoveYTo(0, 0.3f).After(0.2f);
     }
@@ -430,10 +283,10 @@ partial class VideoDialog
         topBand.MoveYTo(HiddenBand, 0.3f);
         yield return bottomBand.MoveYTo(-HiddenBand, 0.3f);
         backdrop.FadeTo(0, 0.2f);
-        callerView.ScaleTo(0, 0.2f);
+        picture.Object.ScaleTo(0, 0.2f);
         const float lowerRightX = 999, lowerRightY = -288;      // where the picture disappears while it shrinks
-        if (!talk.IsInCorner) callerView.MoveTo(lowerRightX, lowerRightY, 0.2f);
-        yield return callerView.FadeTo(0, 0.2f);
+        if (!talk.IsInCorner) picture.Object.MoveTo(lowerRightX, lowerRightY, 0.2f);
+        yield return picture.Object.FadeTo(0, 0.2f);
         Close();
     }
 }

@@ -24,7 +24,7 @@ partial class VideoDialog : ITyping
     void ITyping.Type(string text)
     {
         isComposing = false;
-        // Spaces don't count as typing: soon after the last word, the player can advance the call with one.
+        // Spaces don't extend the time in which the player is probably still typing. After it, space advances the call.
         if (text != " ") lastTyped = Clock.Now;
         InterruptedField?.Type(text);
     }

@@ -71,7 +71,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.musicManager.LowerVol(musicVolume);
         Show();
         skipButton.Active = IsNextPartKnown;
-        foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
+        foreach (var photograph in picture.Photographs) homeScene.Run(Image.Prepare(photograph));
         foreach (var consequence in talk.Begin ?? []) Do(consequence);
         const float usualDelay = 2;
         if (BeginsByItself) Delay(talk.FirstLineDelay ?? usualDelay, Begin);
@@ -91,12 +91,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var input = homeScene.Input;
         formerFocus = input.Focus;
-        if (InterruptedField is { } field)
-        {
-            if (field.Text != "") lastTyped = input.LastUsed;       // the last input was probably a character
-            input.SetFocus(this);
-        }
-        else input.SetFocus(null);
+        var field = InterruptedField;       // the former focus if it is a text field, or null
+        if (field is { Text: not "" }) lastTyped = input.LastUsed;       // the last input was probably a character
+        input.SetFocus(field is null ? null : this);
     }
 
     // --- clicks and keys ---------------------------------------------------------------------------------------
@@ -108,7 +105,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         AllowClicks();
         if (homeScene.Input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
-        if (talk.IsInCorner) MoveToFreeCorner();
+        var hasBegun = line is not null;
+        if (talk.IsInCorner && hasBegun && FreeCorner.IsTimeToSearch) MoveToFreeCorner();
         if (AllowsWork) AdvanceOnDesktopClick();
     }
 
@@ -163,15 +161,15 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>
-    /// Advances the call after a click or key. If replies are offered, picks the only one, or points out that there
-    /// is a choice. Ignores a click or key that was meant to complete the subtitle but came just too late.
+    /// Advances the call after a click or key, or answers if replies are offered.
+    /// Ignores a click or key that was meant to complete the subtitle but came just too late.
     /// </summary>
     void Advance()
     {
         var beginsSoon = line is null && talk.IsInCorner && BeginsByItself;        // needs no click
         if (isClosing || beginsSoon || IsSubtitleJustComplete) return;
-        if (selectGroup.IsOffered) selectGroup.TryHandleClick();
-        else NextStep();
+        var areRepliesOffered = selectGroup.TryHandleClick();       // picks the only reply, or points out that there are several
+        if (!areRepliesOffered) NextStep();
     }
 
     /// <summary>True for a moment after the subtitle was typed to its end, unless the player has skipped the typing.</summary>
@@ -284,9 +282,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void ShowSpeaker(TalkLine said)
     {
-        if (said.Speaker != "") ShowFace(said.Speaker);
-        ComposePicture(said);
-        face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
+        if (said.Speaker != "") picture.ShowFace(said.Speaker);
+        if (!talk.IsInCorner)
+        {
+            picture.ShowPhotograph(said.Picture);
+            Run(picture.CutToShotFor(said));
+        }
+        picture.Face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
     }
 
     /// <summary>Plays the voice, which moves the lips. Returns how long the line lasts, with or without a voice.</summary>
@@ -297,7 +299,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var hasNoVoice = said.Clip < 0;
         if (hasNoVoice) seconds = talk.SilentLineSeconds;
         else if (seconds <= 0) seconds = I18N.SpeakingTime(said.Text);      // the voice is missing in this language
-        face.Lips = new(sound.LastLine, seconds);
+        picture.Face.Lips = new(sound.LastLine, seconds);
         return seconds;
     }
 
@@ -330,14 +332,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool CanContinue()
     {
         var isLastLine = linesAhead.Count == 0;
-        var mustWaitToEnd = isLastLine && IsConsoleReplying;        // another line could already begin meanwhile
-        return !selectGroup.Object.Active && !IsConsoleAsking && !mustWaitToEnd;
+        var mustWaitForConsole = IsConsoleAsking || (isLastLine && IsConsoleReplying);       // the call ends after its reply
+        return !selectGroup.Object.Active && !mustWaitForConsole;
     }
 
     void StopFace()
     {
-        if (talk.HoldsFace) face.Stop();
-        else face.StopSpeaking();
+        if (talk.HoldsFace) picture.Face.Stop();
+        else picture.Face.StopSpeaking();
     }
 
     // --- replies and the end -----------------------------------------------------------------------------------
@@ -371,12 +373,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         continueHint.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var consequence in talk.End ?? []) Do(consequence);
-        ReplaceInQueue();
+        SaveFollowUps();
         Run(Hide());
     }
 
-    /// <summary>Replaces the call in the queue of pending consequences by what follows from it.</summary>
-    void ReplaceInQueue()
+    /// <summary>Saves what follows from the call in the queue of pending consequences, in the place of the call.</summary>
+    void SaveFollowUps()
     {
         followUps = homeScene.PendingConsequences.SaveForLater(talk.After ?? [], insteadOf: pendingCall);
         homeScene.PendingConsequences.Cancel(talk.Id);      // removes the same call if it is queued a second time

@@ -49,9 +49,11 @@ public sealed class VideoTip : Component
         return card;
     }
 
+    /// <summary>The same as <see cref="Ring"/>. There is only one type of call.</summary>
+    public void SetTip(string name, string img_avatar, int type) => Ring(name, face: img_avatar);
+
     /// <summary>Announces the opening call of the chapter: shows who calls, and rings until the player answers.</summary>
-    /// <param name="type">Without effect, because there is only one type of call.</param>
-    public void SetTip(string name, string img_avatar, int type)
+    internal void Ring(string caller, string face)
     {
         Object.ToFront();
         Object.Scale = new(LargeScale);
@@ -59,7 +61,7 @@ public sealed class VideoTip : Component
         Object.FadeTo(1, 0.2f).Then(StartPulse);
         Home.RingingCover.Active = true;     // the player can only answer
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
-        card.Show(name, img_avatar);
+        card.Show(caller, face);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
         if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockAchievementForWaiting);
@@ -87,7 +89,7 @@ public sealed class VideoTip : Component
 }
 
 /// <summary>Shows who calls, and the button that answers.</summary>
-sealed class IncomingCallCard : Component
+sealed class IncomingCallCard : Panel
 {
     internal const float Width = 700, Height = 160;
     const float AvatarSize = 104;
@@ -100,9 +102,11 @@ sealed class IncomingCallCard : Component
         const float margin = 28, textLeft = margin + AvatarSize + margin, textWidth = 330;
         var rings = new Ringing { Color = Accent };
         var incomingCall = OneLine("^call_incoming", Body, Soft);
-        var card = Card(radius: 20, shadow: 28);
-        card.Object.With(this);
-        card.At(0, 0, Width, Height).WithChildren(
+        Color = Theme.Panel;
+        Radius = 20;
+        Border = Line;
+        Shadow = 28;
+        this.At(0, 0, Width, Height).WithChildren(
             rings.FromLeft(margin, AvatarSize, AvatarSize),
             avatar.FromLeft(margin, AvatarSize, AvatarSize),
             name.FromTopLeft(textLeft, 42, textWidth, 40),

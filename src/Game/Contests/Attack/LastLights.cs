@@ -25,7 +25,7 @@ sealed class LastLights : Component
 
         // Van's call opens in front of the city, and his face is transparent. This dark disc hides the windows behind the face.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
-        var placeOfFace = VideoDialog.PlaceFace(Group("face", disc));
+        var placeOfFace = CallPicture.PlaceFace(Group("face", disc));
         Object.WithChildren(
             view,
             VideoDialog.PictureArea().WithChildren(placeOfFace));

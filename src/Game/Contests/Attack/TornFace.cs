@@ -38,7 +38,7 @@ sealed class TornFace : Component
         yield return making;
         picture = making.Result;
         // Van's face, a ring of light, is added first: it lies behind the strips.
-        var vanFace = VideoDialog.PlaceFace(Portraits.For("Van"));
+        var vanFace = CallPicture.PlaceFace(Portraits.For("Van"));
         vanFace.Alpha = 0;
         page.Add(vanFace);
         AddStrips(picture);
@@ -79,7 +79,7 @@ sealed class TornFace : Component
         var zoom = Stage.Current.Zoom;
         var room = Sprite.Load(Chapter.Current.CallRoom);
         var portrait = Portraits.For("Rir");
-        var faceSize = VideoDialog.PlaceFace(portrait).Size;
+        var faceSize = CallPicture.PlaceFace(portrait).Size;
         // In the middle of the lower edge, as in the call.
         var face = SKRect.Create((size.X - faceSize.X) / 2, size.Y - faceSize.Y, faceSize.X, faceSize.Y);
         var angry = portrait.Frames(SpriteAnimation.Angry, "")[0];
