@@ -175,8 +175,14 @@ public sealed class PlayerData
     /// <summary>True if clues were underlined at some time in the chapter.</summary>
     [JsonIgnore] public bool HasUsedUnderlining { get => isfixredline; set => isfixredline = value; }
 
+    /// <summary>True once the chapter's opening call is over.</summary>
+    [JsonIgnore] public bool HasTask { get => isstarttask; set => isstarttask = value; }
+
     /// <summary>True once the first clue of the chapter has been filed.</summary>
     [JsonIgnore] public bool HasFiledClue { get => isstartgetemailitem != 0; set => isstartgetemailitem = value ? 1 : 0; }
+
+    /// <summary>True once the lesson about the board of a question has been shown.</summary>
+    [JsonIgnore] public bool HasHadBoardLesson { get => isCourse16 != 0; set => isCourse16 = value ? 1 : 0; }
 
     [JsonIgnore] public bool CanHandIn { get => isovertask; set => isovertask = value; }
 

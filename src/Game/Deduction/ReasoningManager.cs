@@ -117,7 +117,7 @@ public sealed class ReasoningManager : Component
     {
         yield return Until(() => IsBoardOpen || CanSeeQuestion());
         var question = QuestionOf(board);
-        if (!IsBoardOpen && question is { IsBoardReady: true }) question.AddHighLight();
+        if (!IsBoardOpen && question is { IsBoardReady: true }) question.Highlight();
 
         static bool CanSeeQuestion()
         {

@@ -78,15 +78,16 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     public FreeCorner Best { get; private set; }
 
     /// <summary>Tries the wanted place, and then all places in steps from this corner to the middle of the screen.</summary>
-    /// <param name="corner">0 or 1 from the left and from below.</param>
-    /// <param name="wantedCenter">Null for the place that is nearest to the corner.</param>
+    /// <param name="corner">x is 0 for the left edge and 1 for the right; y is 0 for the lower edge and 1 for the upper.</param>
+    /// <param name="wantedCenter">Center of the wanted place; null for the place that is nearest to the corner.</param>
     public void TryPlacesAt(Vector2 corner, float takenAtBottom, Vector2? wantedCenter)
     {
-        // Offsets count from the place where the card would touch two edges of the screen.
+        // Center of the card when it touches both edges of the screen at this corner. The offsets count from there.
         var centerInCorner = (corner - new Vector2(0.5f)) * (screen - size);
         var offsets = OffsetsFrom(corner, takenAtBottom).ToList();
-        var target = wantedCenter ?? centerInCorner + offsets.FirstOrDefault();
-        if (wantedCenter is not null) offsets.Insert(0, target - centerInCorner);
+        var nearestToCorner = centerInCorner + offsets.FirstOrDefault();
+        var target = wantedCenter ?? nearestToCorner;
+        if (wantedCenter is { } wanted) offsets.Insert(0, wanted - centerInCorner);
         foreach (var offset in offsets) KeepIfCheapest(corner, offset, centerInCorner + offset, target);
     }
 

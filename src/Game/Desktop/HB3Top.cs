@@ -14,13 +14,19 @@ public sealed class HB3Top : Component
     const string DateFormat = "yyyy-MM-dd";
 
     // Texts of the clock.
-    public readonly Text crtWeek = ClockText(Soft), crtDate = ClockText(Soft), crtTime = ClockText(Ink, bold: true);
+    readonly Text weekday = ClockText(Soft), date = ClockText(Soft), time = ClockText(Ink, bold: true);
+    public Text crtWeek => weekday;
+    public Text crtDate => date;
+    public Text crtTime => time;
+
+    internal string Weekday => weekday.Content;
+    internal string Time => time.Content;
 
     internal HB3Top()
     {
         var pauseButton = IconButton("pause", gameManager.saveManager.ShowPausePanel, HomeScene.BarHeight - 8).Name("btn_pause");
         pauseButton.Object.With(new MenuSounds());
-        var clock = Row(16, crtWeek, crtDate, crtTime, pauseButton);
+        var clock = Row(16, weekday, date, time, pauseButton);
         Object.With(new Panel { Color = Ground.WithAlpha(225) });
         this.Name("top").AlongTop(height: HomeScene.BarHeight).WithChildren(
             clock.FromRight(12, 0, HomeScene.BarHeight),
@@ -63,11 +69,11 @@ public sealed class HB3Top : Component
         var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
         var newStart = newTime - ElapsedTime;       // the clock shows the start plus the elapsed time
         playerdata.startTime = Math.Max(playerdata.startTime, newStart);
-        var oldDate = crtDate.Content;
+        var oldDate = date.Content;
         Show();
         // The log shows only times, which would seem to run backwards on a new day without its date.
-        var isNewDay = crtDate.Content != oldDate;
-        if (isNewDay) Home.logPanel.AddLog(crtDate.Content, isadd: true);
+        var isNewDay = date.Content != oldDate;
+        if (isNewDay) Home.logPanel.Add(date.Content);
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -89,8 +95,8 @@ public sealed class HB3Top : Component
     void Show()
     {
         var now = Now;
-        crtDate.SetText(now.ToString(DateFormat, CultureInfo.InvariantCulture));
-        crtTime.SetText(now.ToString("HH:mm", CultureInfo.InvariantCulture));
-        crtWeek.SetText("^week_" + now.DayOfWeek);
+        date.SetText(now.ToString(DateFormat, CultureInfo.InvariantCulture));
+        time.SetText(now.ToString("HH:mm", CultureInfo.InvariantCulture));
+        weekday.SetText("^week_" + now.DayOfWeek);
     }
 }

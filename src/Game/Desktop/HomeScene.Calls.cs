@@ -20,8 +20,8 @@ partial class HomeScene
     double callWaitingSince = Clock.Now;
 
     /// <summary>True while a call is on the screen.</summary>
-    public bool isshowvideo => call is { Alive: true };
-    internal bool IsCallOpen => isshowvideo;
+    internal bool IsCallOpen => call is { Alive: true };
+    public bool isshowvideo => IsCallOpen;
     VideoDialog? call;
 
     /// <summary>The remark that is being said, or waits for a free corner; null once its last line is over.</summary>
@@ -41,8 +41,8 @@ partial class HomeScene
     internal PendingConsequences PendingConsequences { get; private set; } = null!;
 
     /// <summary>Pending calls, oldest first.</summary>
-    internal Consequence[] needshowvideolist => Array.FindAll(PendingConsequences.Ready, consequence => consequence.IsCall);
-    internal Consequence[] PendingCalls => needshowvideolist;
+    internal Consequence[] PendingCalls => Array.FindAll(PendingConsequences.Ready, consequence => consequence.IsCall);
+    internal Consequence[] needshowvideolist => PendingCalls;
 
     /// <summary>Plays a call as soon as the screen is free. Each call is heard once.</summary>
     public void ShowVideoTip(string id) => Enqueue(new(ConsequenceKind.Ring, id));
@@ -88,7 +88,7 @@ partial class HomeScene
     {
         if (next.Kind == ConsequenceKind.Ring) return !WindowHoldsCalls;        // doesn't interrupt a conversation
         if (!NeedsIdlePlayer(next)) return true;
-        if (CallWaitingTime <= IdleTime) return false;
+        if (CallWaitingTime <= IdleTime) return false;      // a pause after the last call
         return IsRemark(next) ? CanHearRemark : CanTakeCall;
     }
 
@@ -201,11 +201,13 @@ partial class HomeScene
         while (true)
         {
             var next = Array.Find(PendingCalls, mustBeHeard);
-            var isNoneLeft = next is null;
-            var hasOtherBegun = IsTakenOver;        // once the last call is over, this can only be a film or a contest
-            if (IsLastCallOver() && (isNoneLeft || hasOtherBegun)) yield break;
-            if (next is not null) CloseConversations();     // the player may have begun one during the last call
-            if (next is not null && IsLastCallOver()) StartCall(next);
+            // Once the last call is over, only a film or a contest can have taken over the desktop.
+            if (IsLastCallOver() && (next is null || IsTakenOver)) yield break;
+            if (next is not null)
+            {
+                CloseConversations();       // the player may have begun one during the last call
+                if (IsLastCallOver()) StartCall(next);
+            }
             yield return null;      // looks again in the next frame
         }
 

@@ -59,10 +59,11 @@ partial class HomeScene
     HomeScene()
     {
         const float toolButtonSize = BarHeight - 8;
-        DockToggle = IconButton("chevron-left", Dock.ShowBtnBox, toolButtonSize).Tooltip("^btntools", Side.Right);
+        DockToggle = IconButton("chevron-left", Dock.Toggle, toolButtonSize).Tooltip("^btntools", Side.Right);
         DockToggle.Object.With(new MenuSounds());
         TopBar.WithChildren(DockToggle.FromLeft((DockWidth - toolButtonSize) / 2));
         panels.WithChildren(
+            // signs that lead into contests
             new YulunEnterBtn(), new BackDoorBtn(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
             PlaceNews(), PlaceLog());
         darkOverlay.Alpha = 0;
@@ -113,12 +114,13 @@ partial class HomeScene
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float gap = 12;
-        // All distances are measured from the left and upper edges of the screen.
+        // All distances are measured from the left and upper edges of the screen, while
+        // the window's x and y count from the middle of the screen to its own, and upwards.
         const float newsRight = DockWidth + Margin + NewsPanel.Breadth;
         const float topBelowNews = BarHeight + Margin + NewsPanel.Height + gap;
         var screen = Stage.Current.Root.Size;
-        var left = window.X - width / 2 + screen.X / 2;         // the window's x and y count from the middle of
-        var top = screen.Y / 2 - window.Y - height / 2;         // the screen to that of the window, and upwards
+        var left = window.X - width / 2 + screen.X / 2;
+        var top = screen.Y / 2 - window.Y - height / 2;
         var coversNews = left <= newsRight && top <= topBelowNews;
         if (!coversNews) return 0;
         var hasRoomBelowNews = screen.Y > Stage.DesignHeight && topBelowNews + height + gap <= screen.Y;

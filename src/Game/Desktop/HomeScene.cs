@@ -25,8 +25,8 @@ public sealed partial class HomeScene : Component, IKey
     public ItemBox notebook => CaseEvidence;
 
     /// <summary>The evidence box of the live show and the hunt, if the chapter has one.</summary>
-    public ItemBox? zhibojiannotebook { get; private set; }
-    internal ItemBox? LiveEvidence => zhibojiannotebook;
+    internal ItemBox? LiveEvidence { get; private set; }
+    public ItemBox? zhibojiannotebook => LiveEvidence;
 
     /// <summary>The evidence box that the dock opens now.</summary>
     internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : CaseEvidence;
@@ -84,8 +84,8 @@ public sealed partial class HomeScene : Component, IKey
         CaseEvidence = Templates.Create<ItemBox>(WindowLayer);
         if (Chapter.Current.HasLiveRoom)
         {
-            zhibojiannotebook = Templates.Create<ItemBox>(WindowLayer);
-            zhibojiannotebook.iszhibojianitembox = true;
+            LiveEvidence = Templates.Create<ItemBox>(WindowLayer);
+            LiveEvidence.IsForLiveRoom = true;
         }
         QuestionPanel = Templates.Create<LastGoalDialog>(panels);
         LetterNotice = Templates.Create<MailTip>(AlertLayer);
@@ -160,18 +160,23 @@ public sealed partial class HomeScene : Component, IKey
 
     // --- task --------------------------------------------------------------------------------------------------
 
-    /// <summary>Delivers the letters with the task, and shows news, questions and log.</summary>
-    /// <param name="mailid">Id of the letter with the task; "" for none.</param>
-    /// <param name="othermailid">Id of a letter that arrives before it; "" for none.</param>
+    /// <summary>Gives the player a task: delivers the letter with it, and shows news, questions and log.</summary>
+    /// <param name="letter">Id of the letter with the task; "" for none.</param>
+    internal void StartTask(string letter)
+    {
+        if (letter != "") SendMail(letter);
+        // The opening news are added when the ticker has slid in. A later task comes on another day, with its own news.
+        var isFirstTask = !Chapter.HasTask;
+        newsPanel.SlideIn(whenIn: isFirstTask ? AddOpeningNews : null);
+        playerdata.HasTask = true;
+        ShowDesktop();
+    }
+
+    /// <summary>Gives the player a task, after another letter.</summary>
     public void GetTask(string mailid, string othermailid)
     {
         if (othermailid != "") SendMail(othermailid);
-        if (mailid != "") SendMail(mailid);
-        // A later task comes on another day, which has its own news.
-        var isFirstTask = !Chapter.HasTask;
-        newsPanel.SlideIn(whenIn: isFirstTask ? AddOpeningNews : null);
-        playerdata.isstarttask = true;
-        ShowDesktop();
+        StartTask(mailid);
     }
 
     /// <summary>Restores the desktop of a chapter that was left.</summary>
@@ -225,22 +230,35 @@ public sealed partial class HomeScene : Component, IKey
             AddOpeningNews();
             return;
         }
-        foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
+        foreach (var news in playerdata.newsidlist) RestoreNews(news);
     }
 
-    /// <summary>Adds news to the ticker, and to the save if they are new.</summary>
-    /// <param name="isloadoldnew">True for news that are restored from the save.</param>
-    public void AddNews(string id, bool isloadoldnew = false)
+    /// <summary>Adds news to the save and the ticker, unless they were added before.</summary>
+    public void AddNews(string id)
     {
-        if (!Tables.Articles.ContainsKey(id))
-        {
-            Log.Write($"news {id} does not exist");
-            return;
-        }
-        var isNew = !isloadoldnew;
-        if (isNew && playerdata.newsidlist.Contains(id)) return;        // was shown before
-        if (isNew) RecordNews(id);
+        if (!HasArticle(id) || playerdata.newsidlist.Contains(id)) return;
+        RecordNews(id);
         newsPanel.ShowNews(id);
+    }
+
+    /// <summary>Shows news from the save.</summary>
+    void RestoreNews(string id)
+    {
+        if (HasArticle(id)) newsPanel.ShowNews(id);
+    }
+
+    /// <param name="isloadoldnew">True for news from the save.</param>
+    public void AddNews(string id, bool isloadoldnew)
+    {
+        if (isloadoldnew) RestoreNews(id);
+        else AddNews(id);
+    }
+
+    static bool HasArticle(string news)
+    {
+        var exists = Tables.Articles.ContainsKey(news);
+        if (!exists) Log.Write($"news {news} does not exist");
+        return exists;
     }
 
     /// <summary>Adds news to the save. The first news of a later day replace those of the first day.</summary>

@@ -30,7 +30,7 @@ sealed class HoursLater : Component
 
     Routine Passing()
     {
-        hour.SetText(Home.TopBar.crtTime.Content);
+        hour.SetText(Home.TopBar.Time);
         yield return Object.FadeTo(1, FadeTime);
         var windows = Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray();
         foreach (var window in windows) window.Hide();

@@ -60,14 +60,20 @@ public sealed class LogPanel : Component
     /// <param name="words">What happened. For a call the key of its topic,
     /// followed by "|" and the caller, unless it is the usual one.</param>
     public void AddNow(string words) =>
-        AddLog($"[{Home.TopBar.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
+        Add($"[{Home.TopBar.Time}]{TimeSeparator}{words}");
 
-    /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
+    /// <summary>Adds a new line such as "[20:16]>>>>>>>>>>>>what happened", and saves it.</summary>
+    internal void Add(string line)
+    {
+        playerdata.loglist.Add(line);
+        AddRow(line);
+    }
+
     /// <param name="isadd">True if the line is new, so that it has to be saved.</param>
     public void AddLog(string line, bool isadd)
     {
-        if (isadd) playerdata.loglist.Add(line);
-        AddRow(line);
+        if (isadd) Add(line);
+        else AddRow(line);
     }
 
     /// <summary>Shows a line of the log. A line about a call links to what was said.</summary>

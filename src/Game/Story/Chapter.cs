@@ -109,6 +109,9 @@ public partial class Chapter
     /// <summary>Its row in the table of chapters.</summary>
     public ChapterRow Row => Tables.Chapters[Code];
 
+    /// <summary>Number of clues in the chapter.</summary>
+    public int ClueCount => Row.number;
+
     /// <summary>The achievement for finding all clues; "" for none.</summary>
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
 

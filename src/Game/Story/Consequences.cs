@@ -46,7 +46,7 @@ public static class Consequences
             ConsequenceKind.Contest => () => Contest.Start(value),
             ConsequenceKind.HandIn => home.CaseEvidence.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
-            ConsequenceKind.Started => () => playerdata.isstarttask = true,
+            ConsequenceKind.Started => () => playerdata.HasTask = true,
             ConsequenceKind.Tool => () => home.Dock.FrontTool(int.Parse(value)),
             ConsequenceKind.Clock => () => home.TopBar.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
             ConsequenceKind.Later => HoursLater.Pass,       // shows "some hours later"

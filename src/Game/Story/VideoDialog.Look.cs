@@ -200,12 +200,15 @@ partial class VideoDialog
     internal static SceneObject PictureArea() =>
         Group("page").At(0, MiddleBetweenBands, CallPicture.FullWidth, CallPicture.FullHeight);
 
-    /// <summary>Name of the speaker's face. The usual caller has the drawn face "Rir" until the story reveals her own.</summary>
-    internal static string Speaker(Talk talk)
+    /// <summary>Name of the speaker's face.</summary>
+    internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : FaceOfUsualCaller(talk.Id);
+
+    /// <summary>Name of the usual caller's face. She wears the drawn face "Rir" until the story reveals her own.</summary>
+    /// <param name="currentCall">Id of the call in which she is seen; "" for none.</param>
+    internal static string FaceOfUsualCaller(string currentCall = "")
     {
-        if (talk.Speaker != "") return talk.Speaker;
         var revealingCalls = FindIds(RowName.TrueFace);     // the calls in which she shows it
-        var isRevealed = revealingCalls.Contains(talk.Id) || revealingCalls.Any(playerdata.videotiplist.Contains);
+        var isRevealed = revealingCalls.Contains(currentCall) || revealingCalls.Any(playerdata.videotiplist.Contains);
         return isRevealed ? "Vididu" : "Rir";
     }
 

@@ -60,7 +60,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
                 me.Play([step]);
                 foreach (var found in Had.Except(had)) steps.TryAdd(found, step);
                 wrong.AddRange(answers.Where(answer => answer.Value is null).Select(answer => $"before {step.Method.Name} nobody knows what to do about {answer.Key}"));
-                if (answers.Count > 0 && !needless.Contains(step.Method.Name) && IsOnDesk && !answers.Values.Any(told => told?.Gives.Any(id => steps.GetValueOrDefault(id) == step) == true))
+                if (answers.Count > 0 && !needless.Contains(step.Method.Name) && IsOnDesk && !answers.Values.Any(told => told?.Results.Any(id => steps.GetValueOrDefault(id) == step) == true))
                     wrong.Add($"before {step.Method.Name} nobody is told to do that, but: {string.Join(" | ", answers.Values.Distinct())}");
             }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
@@ -70,8 +70,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
         for (var i = 0; i < 60 && Answers is { Count: > 0 } answers; i++)
         {
             var (asked, told) = answers.Last();
-            var step = told!.Gives.Select(steps.GetValueOrDefault).FirstOrDefault(step => step is not null);
-            Assert.True(step is not null && told.Gives.Any(id => !Had.Contains(id)), $"Asked for {asked}, \"{told}\" leads nowhere");
+            var step = told!.Results.Select(steps.GetValueOrDefault).FirstOrDefault(step => step is not null);
+            Assert.True(step is not null && told.Results.Any(id => !Had.Contains(id)), $"Asked for {asked}, \"{told}\" leads nowhere");
             try { led.Play([step!]); }
             catch (Exception error) { throw new Xunit.Sdk.XunitException($"Asked for {asked}, one is told \"{told}\", and can't do it ({step!.Method.Name}):\n{error}"); }
         }

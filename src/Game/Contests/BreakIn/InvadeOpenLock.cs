@@ -16,8 +16,8 @@ sealed class InvadeOpenLock : Component
     {
         this.phone = phone;
         var time = OneLine("", 76, SKColors.White, TextAlign.Center, bold: true);
-        Repeat(first: 0, every: 1, () => time.Content = Home.TopBar.crtTime.Content);
-        var weekday = OneLine(Home.TopBar.crtWeek.Content, Body, SKColors.White, TextAlign.Center);
+        Repeat(first: 0, every: 1, () => time.Content = Home.TopBar.Time);
+        var weekday = OneLine(Home.TopBar.Weekday, Body, SKColors.White, TextAlign.Center);
         var face = new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 };
         var owner = Label(phone.Owner(), Body, SKColors.White, TextAlign.Center);
 

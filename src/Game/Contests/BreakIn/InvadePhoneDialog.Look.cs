@@ -58,7 +58,7 @@ partial class InvadePhoneDialog
         face = Avatar(target.logo, radius: 31);
         screen = MakeScreen();
         foreach (var app in machine.Apps) apps.Add(MakeAppIcon(app).At(0, 0, 96, 128));
-        Repeat(first: 0, every: 1, () => time.Content = Home.TopBar.crtTime.Content);
+        Repeat(first: 0, every: 1, () => time.Content = Home.TopBar.Time);
 
         // At the bottom is the running code, and above it a line with the latest warning.
         const float codeBottom = 24, warningHeight = 48;

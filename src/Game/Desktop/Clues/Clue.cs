@@ -206,7 +206,7 @@ static class Clue
         if (Row(ids[0]) is not { } firstClue) return;
         var isDownloading = home.invadeDialog?.TryDownload(ids[0]) == true;
         if (isDownloading) return;
-        var isOwnedAlready = ids is [var onlyClue] && IsOwned(onlyClue);
+        var isOwnedAlready = ids is [var onlyClue] && IsOwned(onlyClue);        // of several, the box files those that are new
         if (isOwnedAlready) return;
         // Clues that are given together belong to the same box.
         var box = IsOfLiveRoom(firstClue) ? home.LiveEvidence : home.CaseEvidence;

@@ -21,18 +21,20 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
     /// <summary>
     /// Opens the panel for a clue. If the player has the clue already, the panel only says so and closes by itself.
     /// </summary>
+    /// <param name="mark">The phrase or picture on the page.</param>
+    /// <param name="clue">Id of the clue.</param>
     /// <param name="place">Returns the position of the panel's lower left
     /// corner, from the middle of the screen, for the panel's size.</param>
     /// <param name="take">Called when the player takes the clue.</param>
     /// <param name="closed">Called when the panel closes, whether the clue was taken or not.</param>
-    public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
+    public static CluePanel Offer(Component mark, string clue, Func<Vector2, Vector2> place, Action take, Action closed)
     {
-        var isTaken = Clue.IsOwned(itemid) || Clue.IsDownloading(itemid);
-        var panel = new CluePanel(itemid, take, closed);
+        var isTaken = Clue.IsOwned(clue) || Clue.IsDownloading(clue);
+        var panel = new CluePanel(clue, take, closed);
         panel.takeButton.Interactable = !isTaken;
-        clue.Object.Add(panel);
+        mark.Object.Add(panel);
         Stage.Current.Input.Expect(panel.Object);       // keys count at once, although the panel has just appeared
-        var sizeOnScreen = panel.Object.Size * Zoom(clue.Object);
+        var sizeOnScreen = panel.Object.Size * Zoom(mark.Object);
         var lowerLeftCorner = place(sizeOnScreen);
         panel.Open(lowerLeftCorner);
         if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
@@ -78,8 +80,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
 
     void Open(Vector2 lowerLeftCorner)
     {
-        // While the panel grows no second clue can be pressed.
-        gameManager.CanTakeClues = false;
+        gameManager.CanTakeClues = false;       // no other clue can be pressed until the panel has grown
         PlaceOnScreen(lowerLeftCorner);
         Object.Alpha = 0;
         Object.Scale = new(0.6f);

@@ -151,7 +151,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
         var isOnTakeSign = frame.Object.Active && takeSign.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         if (!IsUntaken) Open(SearchedPicture.NameOf(picture.Source));
         else if (isOnTakeSign) TakeAtOnce();
-        else ShowButtons();
+        else Offer();
     }
 
     /// <summary>Opens the picture for a search if something can be found in it; otherwise only enlarges it.</summary>
@@ -168,7 +168,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     }
 
     /// <summary>Offers the clue at the pointer.</summary>
-    public void ShowButtons()
+    internal void Offer()
     {
         if (isOffered || !HasClue || !gameManager.CanTakeClues) return;
         isOffered = true;
@@ -184,6 +184,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
             ShowIdle();
         }
     }
+    public void ShowButtons() => Offer();
 
     /// <summary>Takes the clue without asking, for a button that has already said so.</summary>
     internal void TakeAtOnce()

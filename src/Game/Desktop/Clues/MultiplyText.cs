@@ -67,8 +67,7 @@ public sealed class MultiplyText : Component, IArranges
     /// <summary>Shows the text if there is none yet, and marks a phrase in it. Further calls mark further phrases.</summary>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
-        var isEmpty = text.Content == "";
-        if (isEmpty) Show(content, istypeeffect);
+        if (text.Content == "") Show(content, istypeeffect);
         MarkClue(itemid, phrase: key);
     }
 

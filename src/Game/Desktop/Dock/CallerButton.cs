@@ -1,4 +1,3 @@
-using Data;
 using Engine;
 using static Game.Theme;
 
@@ -52,13 +51,13 @@ sealed class CallerButton : Component
     {
         shownCalls = playerdata.heard.Count;
         button.Active = shownCalls > 0;
-        var usualCaller = VideoDialog.Speaker(new Talk("", []));      // the speaker of a call that names none
-        var portrait = Portraits.For(usualCaller);
+        var portrait = Portraits.For(VideoDialog.FaceOfUsualCaller());
         portrait.AutoPlay = false;
         picture.DestroyChildren();
         picture.Add(portrait.Fill(margin: -4));
     }
 
+    /// <summary>Opens the transcripts of the unread remarks and calls, or of the last one if all are read.</summary>
     void OpenTranscript()
     {
         if (Home.DockIsLocked)

@@ -26,7 +26,7 @@ partial class ComputerButtonBox
     /// Makes the icon on a note that opens this tool with the note; null
     /// if the player doesn't have the tool, or it can't use the note.
     /// </summary>
-    internal Button? NoteItemTool(int toolid, ClueRow clue)
+    internal Button? MakeToolIcon(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = FindTool(toolid)!;
@@ -40,45 +40,31 @@ partial class ComputerButtonBox
         return icon;
     }
 
-    /// <summary>Opens the tool. If it takes notes, it gets this one at once.</summary>
+    /// <summary>Opens the tool and enters the note there, if the tool has a field for it.</summary>
     void OpenWithNote(Tool tool, ClueRow clue)
     {
         if (tool.Id == MailLogin && MailCode.LetterFor(clue) is { } lockedLetter)
         {
-            BrowserMail.OpenElsewhere(clue, lockedLetter);      // the clue is the word that unlocks it
+            BrowserMail.OpenInOtherMailbox(lockedLetter, word: clue);       // the clue is the word that unlocks it
             return;
         }
-        var hasOpenedLogin = tool.Id switch
-        {
-            MailLogin => ReturnToMailLogin(clue),
-            Chat => ReturnToChatLogin(clue),
-            _ => false,
-        };
-        if (!hasOpenedLogin) FrontTool(tool.Id);
-        var noteTarget = Windows.Find(tool.Template)?.Get<INoteTarget>();
-        noteTarget?.Drop(clue);
+        // If the note is for another account than the open one, the login takes the place of the open window.
+        if (tool.Id == MailLogin && IsForOtherMailbox(clue)) homeScene.browserMail!.ChangeAccount();
+        else if (tool.Id == Chat && IsForOtherChats(clue)) homeScene.chatDialog!.ChangeUser();
+        else FrontTool(tool.Id);
+        var field = Windows.Find(tool.Template)?.Get<INoteTarget>();
+        field?.Drop(clue);
     }
 
-    /// <summary>Returns from another person's open mailbox to the login if the note belongs to a third one.</summary>
-    /// <returns>True if the login has been opened.</returns>
-    bool ReturnToMailLogin(ClueRow clue)
-    {
-        if (homeScene.browserMail is not { } mailbox) return false;
-        var isOwnMailbox = mailbox.userMail == HomeScene.OwnMailbox;
-        if (isOwnMailbox || mailbox.IsLoginNote(clue)) return false;
-        mailbox.ChangeAccount();
-        return true;
-    }
+    /// <summary>True if a mailbox of another person is open, and the note is neither its address nor its password.</summary>
+    bool IsForOtherMailbox(ClueRow clue) =>
+        homeScene.browserMail is { IsOwn: false } mailbox && !mailbox.IsLoginNote(clue);
 
-    /// <summary>Returns from open chats to the login if the note belongs to another account. A talk isn't interrupted.</summary>
-    /// <returns>True if the login has been opened.</returns>
-    bool ReturnToChatLogin(ClueRow clue)
-    {
-        if (homeScene.chatDialog is not { chatOver: true } chat) return false;
-        if (chat.IsLoginNote(clue)) return false;
-        chat.ChangeUser();
-        return true;
-    }
+    /// <summary>
+    /// True if the chats of an account are open, and the note is neither its name
+    /// nor its password. False during a talk, which isn't interrupted.
+    /// </summary>
+    bool IsForOtherChats(ClueRow clue) => homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue);
 
     /// <summary>Dims the dock while its tools can't be opened.</summary>
     internal void ShowLock()

@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using DisguiseWindow = Game.Weizhuang;       // in which the player chooses whom to talk to
 
 namespace Game;
 
@@ -24,7 +25,7 @@ public sealed partial class ComputerButtonBox : Component
         new(WebMail, "webmail", "^btntool08", Templates.PathOf<BrowserMail>()),
         new(MailLogin, "maillogin", "^btntool10", Templates.PathOf<Game.MailLogin>()),
         new(Chat, "chat", "^btntool07", Templates.PathOf<ChatLogin>()),
-        new(Disguise, "disguise", "^btntool03", Templates.PathOf<Weizhuang>()),
+        new(Disguise, "disguise", "^btntool03", Templates.PathOf<DisguiseWindow>()),
         new(Password, "password", "^btntool06", Templates.PathOf<PasswordDialog1>()),
         new(Persons, "persons", "^btntool01", Templates.PathOf<SqlDialog>()),
         new(Scan, "picture", "^btntool05", Templates.PathOf<ScanDialog>()),
@@ -51,14 +52,15 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>True if the dock has the disguise and the story allows its use at the moment.</summary>
     internal bool CanDisguise => buttons.ContainsKey(Disguise) && Chapter.Current.AllowsDisguise;
 
-    public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
-    public ComputerButton? btn_mail => buttons.GetValueOrDefault(WebMail);
-    public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
+    internal ComputerButton? ButtonOf(int toolid) => buttons.GetValueOrDefault(toolid);
+    public ComputerButton? btn_note => ButtonOf(Evidence);
+    public ComputerButton? btn_mail => ButtonOf(WebMail);
+    public ComputerButton? btn_search => ButtonOf(Browser);
 
     /// <summary>Brings back the evidence box's button, which is hidden while the box is open.</summary>
-    internal void ShowEvidenceButton() => btn_note?.Grow();
+    internal void ShowEvidenceButton() => ButtonOf(Evidence)?.Grow();
 
-    internal void HideEvidenceButton() => btn_note?.Shrink();
+    internal void HideEvidenceButton() => ButtonOf(Evidence)?.Shrink();
 
     /// <summary>
     /// True if the dock marks the tool as open. An open mailbox marks one of
@@ -67,7 +69,7 @@ public sealed partial class ComputerButtonBox : Component
     internal bool IsOpen(int toolid)
     {
         if (toolid == Evidence) return homeScene.Evidence.IsOpenedByPlayer;
-        var isOwnMailOpen = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
+        var isOwnMailOpen = homeScene.browserMail is { IsOwn: true };
         if (toolid == WebMail) return isOwnMailOpen;
         if (toolid == MailLogin && isOwnMailOpen) return false;
         return WindowOf(toolid) is not null;
@@ -123,7 +125,7 @@ public sealed partial class ComputerButtonBox : Component
 
         bool HasNewContact() => Chapter.HasTask && PhoneBook.NotYetRung().Any();
         bool HasUntakenClueInCall() => PhoneBook.Listed().Any(PhoneBook.IsWorthReading);
-        bool HasNewPartner() => Chapter.HasTask && CanDisguise && Weizhuang.HasNewPartner;
+        bool HasNewPartner() => Chapter.HasTask && CanDisguise && DisguiseWindow.HasNewPartner;
         bool HasNewTarget() => Chapter.HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
     }
 
@@ -144,8 +146,8 @@ public sealed partial class ComputerButtonBox : Component
     void MarkUnreadMail()
     {
         var hasUnread = playerdata.NoReadMail(HomeScene.OwnMailbox) > 0;
-        var isMailboxInFront = Windows.Front is BrowserMail { userMail: HomeScene.OwnMailbox };
-        btn_mail?.ShowRed(hasUnread && !isMailboxInFront);
+        var isMailboxInFront = Windows.Front is BrowserMail { IsOwn: true };
+        ButtonOf(WebMail)?.ShowRed(hasUnread && !isMailboxInFront);
     }
 
     /// <summary>True if a window covers a question whose board is ready.</summary>
@@ -191,7 +193,7 @@ public sealed partial class ComputerButtonBox : Component
         {
             Phishing => PhishingDialog1.KnownTargets().Any(LeadsTo),
             Tracking => TrackableCount > 0,     // any person who can be tracked, whatever the note says
-            Disguise => Chapter.Current.AllowsDisguise && Weizhuang.PartnerCount > 0,
+            Disguise => Chapter.Current.AllowsDisguise && DisguiseWindow.PartnerCount > 0,
             _ => true,
         };
 
@@ -212,7 +214,8 @@ public sealed partial class ComputerButtonBox : Component
     void UpdateNoteTools()
     {
         if (homeScene.Evidence.HasPointer) return;      // notes move when one above them gets its first icon
-        var now = (PhishingDialog1.KnownTargets().Length, TrackableCount, Weizhuang.PartnerCount, Chapter.Current.AllowsDisguise);
+        var targetCount = PhishingDialog1.KnownTargets().Length;
+        var now = (targetCount, TrackableCount, DisguiseWindow.PartnerCount, Chapter.Current.AllowsDisguise);
         if (lastUsability is { } before && before != now) RefreshNoteTools();
         lastUsability = now;
     }
@@ -285,8 +288,7 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (homeScene.browserMail is { Object.ActiveInTree: true } mailbox)
         {
-            var isOwn = mailbox.userMail == HomeScene.OwnMailbox;
-            if (isOwn == wantsOwn)
+            if (mailbox.IsOwn == wantsOwn)
             {
                 BringToFront(mailbox.Object);
                 return;
@@ -327,7 +329,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>
     /// True if a person to whom the player has talked in disguise has said something that can still be taken as a clue.
     /// </summary>
-    static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
+    static bool HasUntakenClueInDisguise => DisguiseWindow.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
     /// <summary>
     /// Hides the window of the disguise if the player needs it no longer, and wants
@@ -335,18 +337,18 @@ public sealed partial class ComputerButtonBox : Component
     /// </summary>
     void MakeRoomFor(int toolid)
     {
-        var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
-        var isTalkOver = disguise is ChatBox { chatOver: true };
-        var hasNotBegun = disguise is Weizhuang;        // the window in which the player chooses whom to talk to
+        if (WindowOf(Disguise)?.Get<CustomDialog>() is not { } disguise) return;
+        var isTalking = disguise is ChatBox { chatOver: false };
+        if (isTalking) return;
+        var hasTalked = disguise is ChatBox;        // otherwise the player is still choosing whom to talk to
+        var canTalkToNext = hasTalked && DisguiseWindow.HasNewPartner && !HasUntakenClueInDisguise;
         var isInTheWay = toolid switch
         {
-            Disguise => isTalkOver && CanTalkToNext(),
-            Chat => (isTalkOver || hasNotBegun) && WindowOf(Chat) is null,
+            Disguise => canTalkToNext,
+            Chat => WindowOf(Chat) is null,
             _ => false,
         };
-        if (isInTheWay) disguise!.Hide();
-
-        static bool CanTalkToNext() => Weizhuang.HasNewPartner && !HasUntakenClueInDisguise;
+        if (isInTheWay) disguise.Hide();
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
@@ -381,7 +383,7 @@ public sealed partial class ComputerButtonBox : Component
     const float OutOfSightX = -200;
 
     /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
-    public void ShowBtnBox()
+    internal void Toggle()
     {
         var isIn = Object.X >= 0;
         var isOut = Object.X <= OutOfSightX;        // may come back before it has reached HiddenX
@@ -395,4 +397,5 @@ public sealed partial class ComputerButtonBox : Component
             arrow.Object.Rotation = arrowAngle;
         }
     }
+    public void ShowBtnBox() => Toggle();
 }

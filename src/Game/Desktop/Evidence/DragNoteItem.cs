@@ -44,7 +44,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;
-        var copy = new DragNoteItem(note.data1, from);
+        var copy = new DragNoteItem(note.ClueRow, from);
         home.WindowLayer.Add(copy);
         copy.FollowPointer();
         copy.pickedUpAt = copy.Object.WorldPosition;
@@ -60,7 +60,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var layout = new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 };
         var style = new TextStyle { Size = Body, Color = Ink };
         var words = new Text(Clue.Text(clue)) { Fit = Fit.Both, MaxWidth = MaxTextWidth, Style = style };
-        this.Name("dragnoteitem(Clone)").Object.With(paper).With(layout);
+        this.Name(Templates.NameOf("dragnoteitem")).Object.With(paper).With(layout);
         if (Clue.IsPicture(clue))
         {
             var picture = Picture(StoryPicturePath(clue.image), Framing.Cover, radius: 4);

@@ -58,20 +58,27 @@ partial class ItemBox
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
             emptyText.At(0, -24, 420, 120));
         buttons = Column(ButtonGap, handInButton.At(0, 0, 0, ButtonHeight));
+        drawer = MakeDrawer();
+        const float beyondRightEdge = -HiddenX;     // until the box slides in
+        this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: beyondRightEdge, top: HomeScene.BarHeight).Hide());
+    }
 
+    /// <summary>
+    /// Puts the parts of the box together. The tabs and the notes get their places from Arrange, by the size of the tabs.
+    /// </summary>
+    SceneObject MakeDrawer()
+    {
         var title = OneLine("^evidence_title", Title, bold: true);
         var closeButton = IconButton("close", Hide).Name("btn_close");
-        drawer = Card(radius: 0, shadow: 32).Name("img_drag").Tag("itembox").WithChildren(
+        return Card(radius: 0, shadow: 32).Name("img_drag").Tag("itembox").WithChildren(
             Icon("tool-evidence", 26, Accent).FromTopLeft(24, 17),
             title.FromTopLeft(62, 10, 300, 40),
             count.FromTopRight(72, 10, 160, 40),
             closeButton.FromTopRight(16, 10),
             questionsButton.Name("questions").FromTopRight(124, 8, 190, 44),
-            tabStrip, tabRule, notePanels,      // placed by Arrange
+            tabStrip, tabRule, notePanels,
             emptyNotice.Fill(top: 220),
             buttons.AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));       // grows upwards with its buttons
-        // Closed at first: the drawer lies to the right of the screen.
-        this.Fill().WithChildren(drawer.AlongRight(width: Breadth, right: -HiddenX, top: HomeScene.BarHeight).Hide());
     }
 
     /// <summary>Width of the part of the box that has slid in.</summary>

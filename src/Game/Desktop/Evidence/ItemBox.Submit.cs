@@ -25,7 +25,7 @@ partial class ItemBox
     internal void RefreshSubmitLabel() => handInButton.Caption().SetText(Chapter.Current.HandInLabel);
 
     /// <summary>Shows the button that hands in the case, or hides it if a needed clue has been taken back.</summary>
-    public void ShowSubmit(bool isReady = true)
+    internal void OfferHandIn(bool isReady)
     {
         if (handInButton.Object.Active == isReady) return;
         handInButton.Object.Active = isReady;
@@ -35,8 +35,9 @@ partial class ItemBox
         readyTimer?.Cancel();
         if (gameManager.homeScene is not { } home) return;
         home.QuestionPanel.OfferHandIn(isReady);
-        if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));
+        if (isReady) readyTimer = Delay(ReadyDelay, () => Consequences.Trigger(StoryEvent.Ready));      // may start a call
     }
+    public void ShowSubmit(bool isReady = true) => OfferHandIn(isReady);
 
     /// <summary>
     /// Plays all pending calls before the case is handed in, and notes whether one of them has led to a film or a contest.
@@ -90,10 +91,8 @@ partial class ItemBox
         handInDialog?.Object.Destroy();
         handInDialog = MakeHandInDialog(unread);
         Home.AlertLayer.Add(handInDialog);
-        var openQuestions = MakeOpenQuestions(beforeOpeningPlace: handInDialog.Hide);
-        handInDialog.details.WithChildren(openQuestions);
-        handInDialog.details.Active = handInDialog.details.Children.Count > 0;
-        var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.Row.number}";
+        AddAdvice(handInDialog);
+        var foundClues = $"{Clue.OwnedCount} / {Chapter.Current.ClueCount}";
         handInDialog.Show(WarningAbout(unread) + I18N.Say(question, foundClues));
 
         static string WarningAbout(Letter? unread)
@@ -123,6 +122,14 @@ partial class ItemBox
         return dialog;
     }
 
+    /// <summary>Shows below the question what the player would leave open, with advice that leads there.</summary>
+    static void AddAdvice(DeleteWindow handInDialog)
+    {
+        var details = handInDialog.details;
+        details.WithChildren(MakeOpenQuestions(beforeOpeningPlace: handInDialog.Hide));
+        details.Active = details.Children.Count > 0;
+    }
+
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
     /// <param name="beforeOpeningPlace">Called before the link of an advice opens its place.</param>
     static IEnumerable<SceneObject> MakeOpenQuestions(Action beforeOpeningPlace)
@@ -131,14 +138,11 @@ partial class ItemBox
         if (openQuestions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
         foreach (var question in openQuestions) yield return WithAdvice(question.Question, question.Advice);
 
-        var openIds = openQuestions.Select(question => question.goalid).ToArray();
-        var otherClues = Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue));
+        var otherClues = Clue.Missing.Where(clue => !openQuestions.Any(question => question.IsHelpedBy(clue)));
         var otherIds = otherClues.Select(clue => clue.ID.ToString()).ToArray();
         if (otherIds.Length == 0) yield break;
         var warning = otherIds.Length == 1 ? "^tijiao_missing_one" : "^tijiao_missing";
         yield return WithAdvice(warning, Advice.For(otherIds));
-
-        bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => openIds.Contains(goal.Goal));
 
         SceneObject WithAdvice(string words, Advice? advice)
         {

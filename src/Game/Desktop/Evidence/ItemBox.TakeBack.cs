@@ -27,7 +27,7 @@ partial class ItemBox
     /// <summary>Removes a note, its percentages, and the calls that were to follow from its clue.</summary>
     static void Remove(NoteItem note)
     {
-        var clue = note.data1;
+        var clue = note.ClueRow;
         gameManager.homeScene?.QuestionPanel.SubtractPercentagesOf(clue);
         foreach (var call in clue.videoid.Ids()) gameManager.homeScene?.PendingConsequences.Cancel(call);
         note.Remove();

@@ -25,8 +25,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     internal bool IsRestored { get; private set; }
 
     /// <summary>True for the box of the live show and the hunt, which have their own clues.</summary>
-    public bool iszhibojianitembox;
-    bool IsForLiveRoom => iszhibojianitembox;
+    internal bool IsForLiveRoom { get; set; }
+    public bool iszhibojianitembox => IsForLiveRoom;
 
     /// <summary>Raised when a new clue has been filed.</summary>
     internal event Action<string>? ClueFiled;
@@ -125,7 +125,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (!isInFullView) Front();
         if (IsOpenedByPlayer) return;
         emptyNotice.Active = false;
-        if (Clue.Row(clue) is { } row) FindTab(Clue.PersonOf(row))?.Select(atOnce: true);
+        var person = Clue.Row(clue) is { } row ? Clue.PersonOf(row) : "";
+        FindTab(person)?.Select(atOnce: true);
         SlideIn();
     }
 
@@ -204,10 +205,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Shows on the tab what the clue reveals about its person: the real name or face, or the death.</summary>
     static void Reveal(ClueRow clue, NoteTab tab)
     {
-        if (Clue.RevealedName(clue) is { } name) tab.UpdateName(name);
-        if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
+        if (Clue.RevealedName(clue) is { } name) tab.RevealName(name);
+        if (Clue.RevealsFace(clue)) tab.RevealFace();
         var isDead = clue.dieavatar == 1;
-        if (isDead) tab.UpdateWhiteAvatar();
+        if (isDead) tab.ShowAsDead();
     }
 
     /// <summary>Saves the real name of the clue's person, or "0" until the player knows it.</summary>
@@ -318,6 +319,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         drawer.MoveXTo(0, SlideTime);
     }
 
+    /// <summary>Slides the box out to the right edge. The dock then shows the button of the box again.</summary>
     void SlideOut()
     {
         IsOpen = false;

@@ -25,12 +25,10 @@ partial class NoteItem
     /// <param name="isNew">True if the clue is new, so that its note shows how it is filed.</param>
     internal NoteItem(ClueRow clue, ItemBox box, NotePanel panel, bool isNew)
     {
-        data1 = clue;
+        this.clue = clue;
         this.box = box;
         this.panel = panel;
-        progress = Group("img_uploadmask",
-            progressLamp.Pin(0, 0.5f).At(0, 2, 22, 22),
-            progressText.Fill(left: 32, bottom: 4));
+        progress = MakeProgress();
         toolIcons.Name = "iconGroup";
         foot = Group("foot",
             toolIcons.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight),
@@ -38,7 +36,7 @@ partial class NoteItem
         openOverlay = MakeOpenOverlay();
 
         var layout = new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 };
-        this.Name("noteitem(Clone)").Object.With(paper).With(layout).WithChildren(
+        this.Name(Templates.NameOf("noteitem")).Object.With(paper).With(layout).WithChildren(
             MakeWords(),
             foot.At(0, 0, 0, ToolsHeight),
             MakeCornerButton().FromTopRight(8, 6),
@@ -50,12 +48,17 @@ partial class NoteItem
         if (isNew) ShowFiling();
     }
 
+    /// <summary>Makes the part that shows how far a new note is filed: a lamp that fills, and a percentage.</summary>
+    SceneObject MakeProgress() => Group("img_uploadmask",
+        progressLamp.Pin(0, 0.5f).At(0, 2, 22, 22),
+        progressText.Fill(left: 32, bottom: 4));
+
     /// <summary>Makes the text of the clue after its title, with room for the button in the corner.</summary>
     SceneObject MakeWords()
     {
         const string titleColor = "#8FA3B8";
         var words = Paragraph(spacing: 1.2f);
-        words.SetText(() => $"<color={titleColor}>{Clue.Title(data1)}</color>{Clue.Text(data1)}");
+        words.SetText(() => $"<color={titleColor}>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
         return Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 });
     }
 
@@ -64,7 +67,7 @@ partial class NoteItem
     {
         Component button = OpenTarget is { } target
             ? IconButton(target.Icon, Open, CornerButtonSize)
-            : new CopyButton(() => Clue.Text(data1), CornerButtonSize);
+            : new CopyButton(() => Clue.Text(clue), CornerButtonSize);
         return button.Object.With(new LayoutIgnored());
     }
 
@@ -84,17 +87,16 @@ partial class NoteItem
     internal void ShowTools()
     {
         toolIcons.DestroyChildren();
-        foreach (var toolid in Clue.ToolsFor(data1))
+        foreach (var toolid in Clue.ToolsFor(clue))
         {
-            if (gameManager.homeScene?.Dock.NoteItemTool(toolid, data1) is not { } icon) continue;
+            if (gameManager.homeScene?.Dock.MakeToolIcon(toolid, clue) is not { } icon) continue;
             icon.Clicked += HideBoxDuringShow;
             toolIcons.Add(icon);
         }
-        // If the foot has become empty, it stays for now, because the notes below would move up.
-        // It is hidden when the box is opened the next time, see Enabled.
+        // An empty foot stays until the box opens the next time (see Enabled): without it, the notes below would move up.
         if (HasFoot) foot.Active = true;
 
-        // The box covers what the show asks for.
+        // The player has to see the live show, which the evidence box covers.
         void HideBoxDuringShow()
         {
             if (LiveStream.OnAir is not null) box.Hide();
@@ -115,7 +117,7 @@ partial class NoteItem
     /// <summary>Sets the colour of the border. Some notes glow.</summary>
     void ShowBorder(bool isHovered)
     {
-        var glows = data1.fx == 1;
+        var glows = clue.fx == 1;
         var idleColor = glows ? Lamp.WithAlpha(150) : Line;
         paper.Border = isHovered ? Soft.WithAlpha(130) : idleColor;
     }

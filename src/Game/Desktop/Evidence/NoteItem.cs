@@ -15,35 +15,38 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     readonly NotePanel panel;
     bool opensOnRelease;        // true while the player holds down a note that opens when it is released
 
-    public ClueRow data1 { get; }
-    public string itemid => data1.ID.ToString();
+    readonly ClueRow clue;
+    internal ClueRow ClueRow => clue;
+    public ClueRow data1 => clue;
+    public string itemid => clue.ID.ToString();
 
     // Kinds of clues, as in the column "form".
     const int MapForm = 5, BackstageForm = 8, StreamForm = 9;
 
     /// <summary>The action that opens the clue, and its icon; null if the clue is a text, which can only be copied.</summary>
-    (string Icon, Action Open)? OpenTarget => data1 switch
+    (string Icon, Action Open)? OpenTarget => clue switch
     {
         _ when LeadsToPage => ("tool-browser", OpenPage),
-        _ when Clue.IsPicture(data1) => ("picture", () => PictureDialog.Open(data1.image)),
-        { form: MapForm } => ("pin", () => SurveilanceMap.Open(data1)),
+        _ when Clue.IsPicture(clue) => ("picture", () => PictureDialog.Open(clue.image)),
+        { form: MapForm } => ("pin", () => SurveilanceMap.Open(clue)),
         { form: StreamForm } => ("play", () => new LiveStream().Start()),
         { form: BackstageForm } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
         _ => null,
     };
 
     /// <summary>True if the note is a link to a page of the browser.</summary>
-    bool LeadsToPage => data1.link == 1;
+    bool LeadsToPage => clue.link == 1;
 
     /// <summary>Opens the page in the browser. During a break-in no tool can be opened, so the note only pulses.</summary>
     void OpenPage()
     {
-        if (gameManager.homeScene is not { IsBreakInOpen: false } home)
+        var home = gameManager.homeScene;
+        if (home is null || home.IsBreakInOpen)
         {
             Object.Pulse(1.02f);
             return;
         }
-        var page = data1.image[1..];        // the table has "#" before the page
+        var page = clue.image[1..];        // the table has "#" before the page
         home.OpenPage(page, asOwner: false);
     }
 
@@ -79,11 +82,14 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     void HideProgress() => progress.FadeTo(0, 0.1f).Then(EndFiling);
 
+    /// <summary>
+    /// Called when the progress has faded out. Scrolls back to a note in the last
+    /// section, because newer notes in the sections above may have pushed it out of view.
+    /// </summary>
     void EndFiling()
     {
         progress.Active = false;
-        // Notes that were filed above meanwhile can have pushed a note of the last section out of view.
-        var isInLastSection = data1.sign == NotePanel.LastSection;
+        var isInLastSection = clue.sign == NotePanel.LastSection;
         if (isInLastSection && !box.HasPointer) Delay(0.2f, ScrollToNote);
     }
 

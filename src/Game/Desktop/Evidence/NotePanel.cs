@@ -28,7 +28,7 @@ public sealed class NotePanel : Component
         sections = [.. Enumerable.Range(0, SectionCount).Select(section => MakeSection(person, section))];
         var layout = new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = BottomMargin };
         list = Scroll(new SceneObject("notes").With(layout).WithChildren(sections));
-        this.Name("notepanel(Clone)").Fill().Hide().WithChildren(list.Fill(left: 24, top: 16, right: 6));
+        this.Name(Templates.NameOf("notepanel")).Fill().Hide().WithChildren(list.Fill(left: 24, top: 16, right: 6));
     }
 
     static SceneObject MakeSection(PersonRow person, int section)
@@ -49,10 +49,10 @@ public sealed class NotePanel : Component
     /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
     static string[] MainSections(PersonRow person)
     {
-        // Some people have other main sections in later chapters, in the column "signs"; "#0" stands for none.
-        var hasLaterOnes = Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0");
-        var sections = hasLaterOnes ? person.signs : person.sign;
-        return sections.Ids();
+        var isLaterChapter = Chapter.Current.HasNewerPosts;     // in which people from earlier ones return
+        var sectionsInLaterChapter = person.signs.Ids();        // none if they stay the same
+        var hasOthers = isLaterChapter && sectionsInLaterChapter.Length > 0;
+        return hasOthers ? sectionsInLaterChapter : person.sign.Ids();
     }
 
     /// <summary>Adds the note to its section.</summary>

@@ -37,7 +37,7 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
         portrait = Group("body",
             ring.At(0, 0, RingSize, RingSize),
             face.At(0, 0, FaceSize, FaceSize));
-        this.Name("notetab(Clone)").Object.With(new Area()).WithChildren(
+        this.Name(Templates.NameOf("notetab")).Object.With(new Area()).WithChildren(
             portrait.Anchor(0.5f, 1).At(0, -56, FaceSize, FaceSize),
             name);
         ShowName(person.name);
@@ -98,12 +98,13 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     internal string Name => name.Content.Replace("\n", "");
 
     /// <summary>Shows the real name, when the player learns it.</summary>
-    public void UpdateName(string changename)
+    internal void RevealName(string realName)
     {
         if (hasRealName) return;
         hasRealName = true;
-        ShowName(changename);
+        ShowName(realName);
     }
+    public void UpdateName(string changename) => RevealName(changename);
 
     /// <summary>
     /// Shows the name on up to two lines. A name with blanks is wrapped at a blank, and has a margin at both sides. A name
@@ -140,20 +141,22 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     string RealFace => person.photo + "ib";
 
     /// <summary>Shows the real face, when the player learns it.</summary>
-    public void UpdateAvatar()
+    internal void RevealFace()
     {
         if (hasRealFace) return;
         hasRealFace = true;
         ShowFace(RealFace, NewFaceTime);
     }
+    public void UpdateAvatar() => RevealFace();
 
     /// <summary>Shows the grey face of a person who has died.</summary>
-    public void UpdateWhiteAvatar()
+    internal void ShowAsDead()
     {
         if (hasDeadFace) return;
         hasDeadFace = true;
         ShowFace(person.photo + "dead", NewFaceTime);
     }
+    public void UpdateWhiteAvatar() => ShowAsDead();
 
     /// <summary>
     /// Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.

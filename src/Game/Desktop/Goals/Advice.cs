@@ -8,11 +8,11 @@ namespace Game;
 /// that can be done now. At first the words only name the place.
 /// </summary>
 /// <param name="Words">In the player's language.</param>
-/// <param name="Gives">Ids of what the player has after following the advice: clues, calls, a board.</param>
+/// <param name="Results">Ids of what the player has after following the advice: clues, calls, a board.</param>
 /// <param name="IsPrerequisite">True if what the player asked about can't be had yet, and this comes first.</param>
 /// <param name="At">The place to go to, written as in <see cref="Hint"/>; "" for none.</param>
 /// <param name="Hint">Text key of the chapter's hint that the words come from; "" for none.</param>
-sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = false, string At = "", string Hint = "")
+sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite = false, string At = "", string Hint = "")
 {
     static (string Chapter, Hint[] Hints) cachedHints = ("", []);
 
@@ -42,9 +42,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         visited ??= [];
         // In the order of the story, but facts that arrive by themselves come last: false is sorted before true.
         var sorted = missing.OrderBy(ArrivesByItself).ThenBy(IndexOfHint);
-        var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
-        var firstPossible = all.FirstOrDefault(advice => !advice.IsPrerequisite);
-        return firstPossible ?? all.FirstOrDefault();
+        var onEach = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
+        var firstPossible = onEach.FirstOrDefault(advice => !advice.IsPrerequisite);
+        return firstPossible ?? onEach.FirstOrDefault();
 
         static bool ArrivesByItself(string id) => PendingConsequences.IsBringing(id);
 
@@ -109,7 +109,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
     /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
-    static Advice OnItsWay(string[] gives) => new(() => I18N.Say("^goal_coming"), gives);
+    static Advice OnItsWay(string[] ids) => new(() => I18N.Say("^goal_coming"), Results: ids);
 
     /// <summary>
     /// The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.
@@ -131,7 +131,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     }
 
     /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
-    public bool IsDone => Gives.All(IsReached);
+    public bool IsDone => Results.All(IsReached);
 
     /// <summary>True if the player has what this id stands for, such as a clue or a call.</summary>
     bool IsReached(string id)
@@ -142,7 +142,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         return possibleKinds.Any(kind => Consequences.HasHappened(new(kind, id)));      // the id alone doesn't say what it is
     }
 
-    /// <summary>What an id in <see cref="Gives"/> can stand for.</summary>
+    /// <summary>What an id in <see cref="Results"/> can stand for.</summary>
     static readonly FactKind[] possibleKinds =
         [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
@@ -167,7 +167,15 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);
 
     /// <summary>Ids of the clues to which the hint leads and which the player can still take.</summary>
-    string[] UntakenClues => Hint == "" ? [] : [.. Gives.Where(id => Clue.IsUntaken(id) && !PendingConsequences.IsBringing(id))];
+    string[] UntakenClues
+    {
+        get
+        {
+            return Hint == "" ? [] : [.. Results.Where(CanBeTaken)];
+
+            static bool CanBeTaken(string id) => Clue.IsUntaken(id) && !PendingConsequences.IsBringing(id);
+        }
+    }
 
     /// <summary>True if one of the clues can be taken in the window in front.</summary>
     public bool IsInFrontWindow => MarkInFront(UntakenClues) is not null;
@@ -211,7 +219,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         {
             if (gameManager.homeScene is not { } home) return null;
             if (Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
-            var hasFoundPage = Gives.Any(playerdata.seen.Contains);     // a page that was open has shown its clues
+            var hasFoundPage = Results.Any(playerdata.seen.Contains);     // a page that was open has shown its clues
             if (place == Place.Page && !hasFoundPage) return null;
             return () =>
             {
@@ -238,17 +246,17 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     {
         var isOwn = BrowserMail.MailboxOf(letter) == HomeScene.OwnMailbox;
         if (isOwn) home.OpenLetter(letter);
-        else BrowserMail.OpenElsewhere(word: null, Tables.Letters[letter]);
+        else BrowserMail.OpenInOtherMailbox(Tables.Letters[letter]);
     }
 
     /// <summary>Turns to the page of the site, or the chat of the account, that has the clue.</summary>
     Routine ShowPageWithClue()
     {
         yield return UntilShown();
-        if (Clue.FindMark(Gives) is not null) yield break;      // it is on the page that is open
+        if (Clue.FindMark(Results) is not null) yield break;      // it is on the page that is open
         var site = Page?.Get<IHasPages>();
         var otherWindow = Windows.Front as IHasPages;       // such as a chat
-        (site ?? otherWindow)?.ShowPageWith(Gives);
+        (site ?? otherWindow)?.ShowPageWith(Results);
     }
 
     /// <summary>Turns to the page with the clue, and scrolls until the clue is in view.</summary>
@@ -257,14 +265,14 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         yield return ShowPageWithClue();
         yield return UntilShown();
         yield return SettleTime;
-        if (Clue.FindMark(Gives) is { } mark) Clue.ScrollTo(mark);
+        if (Clue.FindMark(Results) is { } mark) Clue.ScrollTo(mark);
     }
 
     /// <summary>Waits until a clue is visible, or for two seconds.</summary>
     Func<bool> UntilShown()
     {
         var timeout = Clock.Now + ShowTimeout;
-        return Component.Until(() => Clue.FindMark(Gives) is not null || Clock.Now > timeout);
+        return Component.Until(() => Clue.FindMark(Results) is not null || Clock.Now > timeout);
     }
 
     const float ShowTimeout = 2, SettleTime = 0.5f;

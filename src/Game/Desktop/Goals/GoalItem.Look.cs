@@ -45,7 +45,7 @@ partial class GoalItem
 
     internal GoalItem(QuestionRow goal, LastGoalDialog panel)
     {
-        data20 = goal;
+        row = goal;
         this.panel = panel;
         title = Paragraph(goal.title, Body);
         boardButton = MakeBoardButton();
@@ -153,23 +153,24 @@ partial class GoalItem
     /// Highlights the question above all windows, with a lesson the first
     /// time, until the player opens the board or does something else.
     /// </summary>
-    public void AddHighLight()
+    internal void Highlight()
     {
         if (lesson is not null) return;
         panel.SetRaised(true);
         lesson = new CoursePanel();
         Home.Object.Add(lesson);
-        var isFirstTime = playerdata.isCourse16 == 0;
+        var isFirstTime = !playerdata.HasHadBoardLesson;
         var words = isFirstTime ? "^c0_course16" : "^interface04";
         lesson.Show(new Spot(this, words));
-        playerdata.isCourse16 = 1;
+        playerdata.HasHadBoardLesson = true;
         Run(HighlightUntilRead());
     }
+    public void AddHighLight() => Highlight();
 
     Routine HighlightUntilRead()
     {
         yield return Until(() => lesson is null || IsReadAndLeft() || IsInterrupted());
-        DeleteHighLight();
+        EndHighlight();
 
         bool IsReadAndLeft() => lesson?.IsRead == true && PressesElsewhere();
         static bool IsInterrupted() => Home.IsCallOpen || gameManager.reasoningManager?.open is not null;
@@ -184,11 +185,13 @@ partial class GoalItem
         return button is not null && !button.Object.IsIn(Object);
     }
 
-    public void DeleteHighLight()
+    /// <summary>Ends the lesson about the question, which then lies behind the windows again.</summary>
+    void EndHighlight()
     {
         if (lesson is null) return;
         panel.SetRaised(false);
         lesson.Object.Destroy();
         lesson = null;
     }
+    public void DeleteHighLight() => EndHighlight();
 }

@@ -7,16 +7,16 @@ namespace Game;
 public sealed partial class GoalItem : Component, IClick
 {
     readonly LastGoalDialog panel;
-    readonly QuestionRow data20;
+    readonly QuestionRow row;
     float uncappedPercent;      // sum of the owned clues' percentages, which can be more than 100
     GoalRise? riseNotice;
 
-    public string goalid => data20.ID.ToString();
+    public string goalid => row.ID.ToString();
 
-    internal string Question => data20.title;
+    internal string Question => row.title;
 
     /// <summary>True for the question that has to be answered before the case can be handed in.</summary>
-    bool DecidesCase => data20.last == 1;
+    bool DecidesCase => row.last == 1;
 
     /// <summary>How much of the answer the player has found: the sum, but at most 100.</summary>
     public float percent => Math.Min(uncappedPercent, 100);
@@ -35,7 +35,7 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>Id of the question's board; "" for none.</summary>
-    string Board => data20.renwu.Ids().FirstOrDefault("");
+    string Board => row.renwu.Ids().FirstOrDefault("");
     bool IsBoardSolved => playerdata.reasoninglist.Contains(Board);
 
     /// <summary>True if the question has a board that isn't solved yet.</summary>
@@ -61,7 +61,7 @@ public sealed partial class GoalItem : Component, IClick
 
     void ShowRiseNotice(float oldPercent)
     {
-        riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, oldPercent);
+        riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(row.title, oldPercent);
         riseNotice.RiseTo(percent);
     }
 
@@ -70,10 +70,10 @@ public sealed partial class GoalItem : Component, IClick
     {
         var wasBoardReady = IsBoardReady;
         AddPercent(-subtracted);
-        if (DecidesCase && !IsComplete) gameManager.homeScene?.CaseEvidence.ShowSubmit(isReady: false);
+        if (DecidesCase && !IsComplete) gameManager.homeScene?.CaseEvidence.OfferHandIn(isReady: false);
         if (wasBoardReady && !IsBoardReady)
         {
-            DeleteHighLight();
+            EndHighlight();
             gameManager.reasoningManager?.WithdrawIntroduction(Board);      // the call that says that the board is ready
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class GoalItem : Component, IClick
         ShowPercent();
         panel.RefreshCount();
         var hasAllClues = percent >= 100;       // a question can also be complete because it was closed for good
-        if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.CaseEvidence.ShowSubmit();
+        if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.CaseEvidence.OfferHandIn(isReady: true);
         if (IsBoardReady) gameManager.reasoningManager?.QueueIntroduction(Board);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Opens the board, even if pieces are missing. Without a board, shows advice.</summary>
     void Open()
     {
-        DeleteHighLight();
+        EndHighlight();
         if (NeedsBoard) gameManager.reasoningManager?.ShowReasoningPanel(Board, IsBoardReady);
         else if (!IsComplete) panel.ShowAdvice(this);
         else Object.Pulse(1.02f);
@@ -108,11 +108,11 @@ public sealed partial class GoalItem : Component, IClick
         get
         {
             if (IsBoardReady) return new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}");
-            var missingClues = Clue.Missing.Where(IsForThis).Select(clue => clue.ID.ToString());
+            var missingClues = Clue.Missing.Where(IsHelpedBy).Select(clue => clue.ID.ToString());
             return Advice.For([.. missingClues, goalid]);       // some are answered by a contest, without clues
         }
     }
 
     /// <summary>True if the clue helps to answer this question.</summary>
-    bool IsForThis(ClueRow clue) => Clue.Goals(clue).Any(goal => goal.Goal == goalid);
+    internal bool IsHelpedBy(ClueRow clue) => Clue.Goals(clue).Any(goal => goal.Goal == goalid);
 }

@@ -16,7 +16,7 @@ partial class LastGoalDialog
     readonly SceneObject list;
     readonly Text title = OneLine("^goal_title", Small, Soft, bold: true);
     readonly Text count = OneLine("", Small, Soft, TextAlign.Right);
-    Button? handIn;
+    Button? handInButton;
 
     /// <summary>Advice on a question, below the questions.</summary>
     readonly SceneObject answer;
@@ -69,13 +69,12 @@ partial class LastGoalDialog
     /// <summary>Adds or removes the button that hands in the case.</summary>
     internal void OfferHandIn(bool isReady)
     {
-        var oldRow = handIn?.Object.Parent;
+        var oldRow = handInButton?.Object.Parent;
         oldRow?.Destroy();
-        handIn = null;
+        handInButton = null;
         if (!isReady) return;
-        Action askToHandIn = Home.CaseEvidence.AskToHandIn;
-        handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
-        var row = Group("handin", handIn.Fill(left: 20, top: 10, right: 20, bottom: 12));
+        handInButton = MainButton(Chapter.Current.HandInLabel, Home.CaseEvidence.AskToHandIn, "check").Name("btn_handin");
+        var row = Group("handin", handInButton.Fill(left: 20, top: 10, right: 20, bottom: 12));
         list.Add(row.At(0, 0, 0, 74));
         RaiseUntilPress();
     }
@@ -84,9 +83,9 @@ partial class LastGoalDialog
     internal void ShowLock(bool isLocked)
     {
         var isEnabled = !isLocked;
-        if (handIn is null || handIn.Interactable == isEnabled) return;
-        handIn.Interactable = isEnabled;
-        handIn.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
+        if (handInButton is null || handInButton.Interactable == isEnabled) return;
+        handInButton.Interactable = isEnabled;
+        handInButton.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
         Home.CaseEvidence.RefreshSubmitLabel();
     }
 }

@@ -40,9 +40,8 @@ partial class LastGoalDialog
         var isEnteringCode = Windows.Front is CodeDialog;
         if (isEnteringCode || WouldCoverControls) yield break;
         isRaised = true;
-        // The new button hands in the case, or opens a board and has about as many words.
-        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
-        yield return secondsToReadButton;
+        var timeToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);      // a board's button has no more words
+        yield return timeToReadButton;
         yield return Until(() => IsPressedElsewhere && !Home.IsTakenOver);
         isRaised = false;
     }
@@ -66,21 +65,23 @@ partial class LastGoalDialog
     }
 
     /// <summary>
-    /// Keeps the panel to the left of the evidence box until the box closes, a window
-    /// comes to the front there, or the player presses something outside of both.
+    /// Keeps the panel to the left of the evidence box until it is called back, the box
+    /// closes, a window covers the panel, or the player presses something outside of both.
     /// </summary>
     Routine StayBeside(ItemBox box)
     {
         // Positions count from the upper right corner of the screen.
         Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
-        yield return Until(() => !isBeside || IsDone());
+        yield return Until(MustMoveBack);
         isBeside = false;
         Object.MoveTo(-Margin, -Margin, SlideTime / 2);
 
-        bool IsDone()
+        bool MustMoveBack()
         {
+            var isCalledBack = !isBeside;       // by the button that has moved it here, or by an advice
             var isPressedOutside = IsPressedElsewhere && !box.HasPointer;
-            return isPressedOutside || !box.IsOpen || Windows.AnyInFrontOf(box, content.ScreenRect);
+            var isBehindWindow = Windows.AnyInFrontOf(box, content.ScreenRect);
+            return isCalledBack || isPressedOutside || !box.IsOpen || isBehindWindow;
         }
     }
 

@@ -131,7 +131,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         var picture = Picture("Desktop/" + chapter.Code, Framing.Cover);
         var lockIcon = Icon("lock", 44, Soft);
         lockIcon.Object.Active = isLocked;
-        var footer = isLocked ? MakeLockedNote() : MakeRecord(chapter.Row.number);
+        var footer = isLocked ? MakeLockedNote() : MakeRecord(chapter.ClueCount);
         Object.ClipChildren(cornerRadius: Corner);
         Object.With(Card()).With(button).WithChildren(
             picture.AlongTop(height: PictureHeight),

@@ -54,8 +54,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Stage.Current.Load("homecourse");
         Samples.Wait(1);
         Home.StopTimers();       // no call comes first
-        playerdata.isstarttask = true;
-        Home.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
+        playerdata.HasTask = true;
+        Home.StartTask(letter: "");     // begins the case without a letter
     }
 
     internal CoursePanel()

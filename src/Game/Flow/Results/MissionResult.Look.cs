@@ -98,7 +98,7 @@ partial class MissionResult
     {
         var playedMinutes = playerdata.endTime / 60000;     // endTime is a duration, in milliseconds
         var foundCount = Clue.OwnedCount;
-        var clueCount = chapter.Row.number;
+        var clueCount = chapter.ClueCount;
         var time = MakeNumber("");
         time.SetText("^minutes", playedMinutes.ToString());
         var answered = MakeNumber($"{MathF.Floor(Completion())}%");

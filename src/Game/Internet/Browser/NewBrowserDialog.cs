@@ -352,7 +352,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         isminimize = true;
         Object.ScaleTo(0, 0.3f);
-        var dockButton = gameManager.homeScene?.Dock.btn_search;
+        var dockButton = gameManager.homeScene?.Dock.ButtonOf(ComputerButtonBox.Browser);
         if (dockButton is not null) Object.MoveWorldTo(dockButton.Object.WorldPosition, 0.3f);
     }
 

@@ -27,7 +27,9 @@ public sealed partial class BrowserMail : CustomDialog
 
     static Player player => gameManager.player;
     Account Account => Tables.AccountsByUser[userMail];
-    bool IsOwn => userMail == HomeScene.OwnMailbox;
+
+    /// <summary>True if this is the player's own mailbox.</summary>
+    internal bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     /// <summary>True if the note contains this mailbox's address or password.</summary>
     internal bool IsLoginNote(ClueRow clue)
@@ -210,8 +212,9 @@ public sealed partial class BrowserMail : CustomDialog
         return mailboxes.FirstOrDefault(account => account.discussid.Ids().Contains(letter))?.user;
     }
 
-    /// <summary>Tries a word in the lock of another person's letter. If that mailbox was never opened, shows the login.</summary>
-    internal static void OpenElsewhere(ClueRow? word, Letter letter)
+    /// <summary>Opens a letter in another person's mailbox. If that mailbox was never opened, shows the login.</summary>
+    /// <param name="word">A clue that is tried in the letter's lock; null for none.</param>
+    internal static void OpenInOtherMailbox(Letter letter, ClueRow? word = null)
     {
         var id = letter.ID.ToString();
         var client = Home.browserMail;

@@ -141,7 +141,7 @@ partial class PhoneCallDialog
         };
         finalQuestion = question;
         page.Object.Parent!.Add(question);      // over the whole window
-        var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
+        var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.ClueCount}");
         question.Show($"{I18N.Say("^tips0501")}\n{clueCount}");
     }
 

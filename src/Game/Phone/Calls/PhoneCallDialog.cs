@@ -47,7 +47,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             return;
         }
         // The final call ends the case, so the player confirms it. Without all clues, handing in the case was confirmed before.
-        var hasAllClues = Clue.OwnedCount >= Chapter.Current.Row.number;
+        var hasAllClues = Clue.OwnedCount >= Chapter.Current.ClueCount;
         var mustConfirm = contact.IsFinalCall() && hasAllClues;
         if (mustConfirm) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
