@@ -16,17 +16,13 @@ partial class HomeScene
     /// <summary>Margin between the panels and the edges of the desktop.</summary>
     const float Margin = 24;
 
-    /// <summary>Layer of the dock's tools.</summary>
-    internal readonly SceneObject ToolLayer = Layer("dialogtool");
-
-    /// <summary>Layer of windows, calls and chapter screens.</summary>
-    internal readonly SceneObject WindowLayer = Layer("middle");
-
-    /// <summary>Layer of alerts, above the windows and tools.</summary>
-    internal readonly SceneObject AlertLayer = Layer("otherdialogpanel");
-
     /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
     internal readonly SceneObject contestLayer = Layer("ground");
+
+    // Above it are the windows of the dock's tools, those of calls and chapter screens, and the alerts.
+    internal readonly SceneObject ToolLayer = Layer("dialogtool");
+    internal readonly SceneObject WindowLayer = Layer("middle");
+    internal readonly SceneObject AlertLayer = Layer("otherdialogpanel");
 
     readonly SceneObject panels = Layer("panels");
     readonly Image wallpaper = Picture("", Framing.Cover);

@@ -223,14 +223,12 @@ public sealed partial class HomeScene : Component, IKey
         foreach (var news in OpeningNews) AddNews(news);
     }
 
+    /// <summary>Shows the news of the save. It has none if the player quit before the first ones were added.</summary>
     void RestoreNews()
     {
-        if (playerdata.newsidlist.Count == 0)
-        {
-            AddOpeningNews();
-            return;
-        }
-        foreach (var news in playerdata.newsidlist) RestoreNews(news);
+        var savedNews = playerdata.newsidlist;
+        if (savedNews.Count == 0) AddOpeningNews();
+        else foreach (var news in savedNews.Where(HasArticle)) newsPanel.ShowNews(news);
     }
 
     /// <summary>Adds news to the save and the ticker, unless they were added before.</summary>
@@ -241,17 +239,11 @@ public sealed partial class HomeScene : Component, IKey
         newsPanel.ShowNews(id);
     }
 
-    /// <summary>Shows news from the save.</summary>
-    void RestoreNews(string id)
-    {
-        if (HasArticle(id)) newsPanel.ShowNews(id);
-    }
-
-    /// <param name="isloadoldnew">True for news from the save.</param>
+    /// <param name="isloadoldnew">True for news from the save, which are only shown.</param>
     public void AddNews(string id, bool isloadoldnew)
     {
-        if (isloadoldnew) RestoreNews(id);
-        else AddNews(id);
+        if (!isloadoldnew) AddNews(id);
+        else if (HasArticle(id)) newsPanel.ShowNews(id);
     }
 
     static bool HasArticle(string news)

@@ -129,12 +129,7 @@ public sealed class LogPanel : Component
         var sign = Icon("chevron-right", 16, Soft);
         var idleColor = Soft.Mix(Ink, 0.6f);
         var button = new Button();
-        button.ShowState = state =>
-        {
-            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
-            text.Color = isLit ? Accent : idleColor;
-            sign.Color = text.Color;
-        };
+        button.ShowLit(isLit => text.Color = sign.Color = isLit ? Accent : idleColor);
         button.Clicked += () => CallTranscript.ShowCalls(call);
         row.With(new Area()).With(button).WithChildren(sign.At(0, 0, 24, 24));
     }
@@ -187,12 +182,7 @@ public sealed class LogPanel : Component
     void Toggle() => SetUnfolded(!IsUnfolded);
 
     /// <summary>Folds (0), unfolds (1) or toggles (-1) the log.</summary>
-    public void OpenAllList(int type)
-    {
-        const int unfold = 1, toggle = -1;
-        if (type == toggle) Toggle();
-        else SetUnfolded(type == unfold);
-    }
+    public void OpenAllList(int type) => SetUnfolded(type < 0 ? !IsUnfolded : type == 1);
 
     /// <summary>Folds or unfolds the log. Unfolded, it covers the windows until the player does something else.</summary>
     void SetUnfolded(bool isUnfolded)

@@ -37,7 +37,7 @@ sealed class WebNewsStatement : Component
     }
 
     /// <summary>Updates the picture after its clue was taken from the enlarged copy.</summary>
-    public void RefreshContent() => content.GetBelow<HighLightPic>().First().Refresh();
+    public void RefreshContent() => content.GetBelow<PagePicture>().First().Refresh();
 
     void Enlarge() => ScalePanel.Open(Widest, Statement, RefreshContent);
 

@@ -70,5 +70,5 @@ sealed class PhonePasswordDialog : Component
     internal static bool IsPicture(string hint) => hint != "" && !hint.StartsWith('^');
 
     /// <summary>Makes the owner's hint as a picture; a click enlarges it.</summary>
-    internal static HighLightPic HintPicture(string hint) => CluePicture(StoryPicturePath(hint), radius: 10);
+    internal static PagePicture HintPicture(string hint) => CluePicture(StoryPicturePath(hint), radius: 10);
 }

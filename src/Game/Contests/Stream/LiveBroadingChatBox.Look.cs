@@ -114,7 +114,7 @@ partial class LiveBroadingChatBox
     /// <summary>Highlights the words that the player should take as clues.</summary>
     void HighlightWords()
     {
-        foreach (var words in lines.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
+        foreach (var words in lines.GetBelow<PhraseMark>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
     void ScrollToEnd() => scroll.ScrollToNew(HasUntakenClue, () => scroll.ScrollToLast(1));

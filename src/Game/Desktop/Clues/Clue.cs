@@ -1,3 +1,6 @@
+// Plain names for what can be a clue on a page.
+global using PhraseMark = Game.MultiplyTextRedImage;
+global using PagePicture = Game.HighLightPic;
 using System.Globalization;
 using Data;
 using Engine;
@@ -49,10 +52,10 @@ static class Clue
         string[] untaken = [.. ids.Where(IsUntaken)];
         if (untaken.Length == 0) return null;
         var searchedArea = window ?? Stage.Current.Scene;
-        return FindOnPage<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.ClueId))
-            ?? FindOnPage<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.ClueId))
+        return FindOnPage<PhraseMark>(phrase => phrase.IsUntaken && untaken.Contains(phrase.ClueId))
+            ?? FindOnPage<PagePicture>(picture => picture.IsUntaken && untaken.Contains(picture.ClueId))
             ?? FindOnPage<SqlItem>(record => record.HasAny(untaken))
-            ?? FindOnPage<HighLightPic>(picture => picture.HasHidden(untaken));     // last, because it has to be searched
+            ?? FindOnPage<PagePicture>(picture => picture.HasHidden(untaken));     // last, because it has to be searched
 
         Component? FindOnPage<T>(Func<T, bool> givesClue) where T : Component =>
             searchedArea.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsOnOpenPage(mark));
@@ -76,7 +79,7 @@ static class Clue
         var scrolledPage = mark.Object.GetAbove<ScrollView>()?.Content;
         var window = mark.Object.GetAbove<CustomDialog>()?.Object;
         var page = scrolledPage ?? window ?? mark.Object;
-        var textOrPicture = mark is MultiplyTextRedImage phrase ? phrase.Paragraph : mark.Object;
+        var textOrPicture = mark is PhraseMark phrase ? phrase.Paragraph : mark.Object;
         var top = textOrPicture.ScreenRect.Top;
         var textsDownToClue = page.GetBelow<Text>().Where(IsBefore).Select(text => text.Content);
         return I18N.ReadingTime(string.Concat(textsDownToClue));
@@ -89,7 +92,7 @@ static class Clue
     {
         if (mark.Object.GetAbove<ScrollView>() is not { } page) return;
         var target = mark.Object;
-        if (mark is MultiplyTextRedImage phrase)
+        if (mark is PhraseMark phrase)
         {
             // First the whole paragraph, and then the phrase, in case the paragraph is higher than the page.
             page.BringIntoView(phrase.Paragraph, ScrollMargin);
@@ -192,8 +195,8 @@ static class Clue
     /// <summary>Refreshes the marks on open pages after clues have been taken, lost or highlighted.</summary>
     public static void RefreshMarks()
     {
-        foreach (var phrase in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) phrase.RefreshColours();
-        foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
+        foreach (var phrase in Stage.Current.Scene.GetBelow<PhraseMark>()) phrase.RefreshColours();
+        foreach (var picture in Stage.Current.Scene.GetBelow<PagePicture>()) picture.Refresh();
         // In an array, because a notice without clues removes itself from the scene.
         foreach (var notice in Stage.Current.Scene.GetBelow<UntakenCluesNotice>().ToArray()) notice.Refresh();
     }

@@ -221,6 +221,6 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
 partial class Kit
 {
     /// <summary>A picture that can be enlarged. <see cref="HighLightPic.SetClue"/> makes it a clue.</summary>
-    public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) =>
+    public static PagePicture CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) =>
         new(Picture(path, framing, radius));
 }

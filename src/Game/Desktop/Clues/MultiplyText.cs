@@ -8,7 +8,7 @@ public sealed class MultiplyText : Component, IArranges
 {
     const float TypingTime = 0.5f;
 
-    readonly List<MultiplyTextRedImage> marks = [];
+    readonly List<PhraseMark> marks = [];
     readonly SceneObject markLayer = new("imgGroup");
     readonly Text text;
     Action? fill;
@@ -26,7 +26,7 @@ public sealed class MultiplyText : Component, IArranges
     internal bool RaisesBox { get => isneeditemboxhighlight; set => isneeditemboxhighlight = value; }
 
     /// <summary>The marks, in the order in which they were added.</summary>
-    public IReadOnlyList<MultiplyTextRedImage> MultiplyImageList => marks;
+    public IReadOnlyList<PhraseMark> MultiplyImageList => marks;
 
     /// <summary>The text component, to measure or time it.</summary>
     public Text Words => text;
@@ -96,7 +96,7 @@ public sealed class MultiplyText : Component, IArranges
             Log.Write($"The phrase of clue {clue} is not in its text.");
             return;
         }
-        var mark = new MultiplyTextRedImage { Text = this, ClueId = clue, Phrase = phrase, Start = start };
+        var mark = new PhraseMark { Text = this, ClueId = clue, Phrase = phrase, Start = start };
         marks.Add(mark);
         markLayer.Add(mark);
         Place(mark);
@@ -129,7 +129,7 @@ public sealed class MultiplyText : Component, IArranges
     }
 
     /// <summary>Lays the strokes of a mark behind the lines of its phrase.</summary>
-    void Place(MultiplyTextRedImage mark)
+    void Place(PhraseMark mark)
     {
         var textArea = new SKRect(0, 0, text.Object.Width, text.Object.Height);
         mark.PlaceStrokes([.. text.Layout.RectsOf(mark.Start, mark.Phrase.Length, textArea)]);

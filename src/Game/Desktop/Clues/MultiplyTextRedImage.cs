@@ -12,7 +12,12 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     /// <summary>Seconds for which a phrase that was just taken looks taken, until its note is in the evidence box.</summary>
     const float FilingTime = 1;
 
-    bool isHovered, isOffered, isBeingFiled, alwaysHighlighted;
+    // Each change of these refreshes the colours.
+    bool IsHovered { get; set { field = value; RefreshColours(); } }
+    bool IsOffered { get; set { field = value; RefreshColours(); } }
+    bool IsBeingFiled { get; set { field = value; RefreshColours(); } }
+    bool IsAlwaysHighlighted { get; set { field = value; RefreshColours(); } }
+
     CluePanel? offer;
 
     /// <summary>The text that contains the phrase.</summary>
@@ -38,20 +43,16 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     /// <summary>False while clues can't be taken from this text, such as during a chat.</summary>
     internal bool AllowsTaking => Text.AllowsTaking;
 
-    bool IsOwned => isBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(ClueId);
+    bool IsOwned => IsBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(ClueId);
     bool IsClue => Clue.Row(ClueId) is not null && !Clue.IsObsolete(ClueId);
     bool CanBeTaken => AllowsTaking && gameManager.CanTakeClues && IsClue;
 
     public bool IsUntaken => !IsOwned && IsClue;
     public bool IsTaken => IsOwned && IsClue;
-    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
+    bool IsHighlighted => IsAlwaysHighlighted || Clues.Any(Clue.IsHighlighted);
 
     /// <summary>Highlights the phrase until it is taken.</summary>
-    public void Highlight()
-    {
-        alwaysHighlighted = true;
-        RefreshColours();
-    }
+    public void Highlight() => IsAlwaysHighlighted = true;
 
     protected override void Enabled()
     {
@@ -59,14 +60,8 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
         RefreshColours();
     }
 
-    public void PointerEnter() => SetHovered(true);
-    public void PointerExit() => SetHovered(false);
-
-    void SetHovered(bool hovered)
-    {
-        isHovered = hovered;
-        RefreshColours();
-    }
+    public void PointerEnter() => IsHovered = true;
+    public void PointerExit() => IsHovered = false;
 
     // --- taking ------------------------------------------------------------------------------------------------
 
@@ -74,18 +69,12 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
-        SetOffered(true);
+        IsOffered = true;
         var firstMissingClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
         offer = CluePanel.Offer(this, firstMissingClue ?? ClueId,
             place: size => OfferPlace(e, size),
             take: () => Take(flies: true),
-            closed: () => SetOffered(false));
-    }
-
-    void SetOffered(bool offered)
-    {
-        isOffered = offered;
-        RefreshColours();
+            closed: () => IsOffered = false);
     }
 
     /// <summary>
@@ -123,15 +112,9 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     void Take(bool flies)
     {
         if (flies && !Clue.NeedsDownload(ClueId)) MovingClue.Fly(MovingClue.MakeSlip(Phrase), Middle);
-        SetBeingFiled(true);
-        Delay(FilingTime, () => SetBeingFiled(false));
+        IsBeingFiled = true;
+        Delay(FilingTime, () => IsBeingFiled = false);
         Clue.Give(Clues, Text.RaisesBox);
-    }
-
-    void SetBeingFiled(bool filed)
-    {
-        isBeingFiled = filed;
-        RefreshColours();
     }
 
     // --- strokes -----------------------------------------------------------------------------------------------
@@ -188,7 +171,7 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     {
         if (!Object.ActiveInTree) return;
         var (ground, line, ink) = CurrentColours();
-        var fadeTime = isOffered ? 0 : FadeTime;
+        var fadeTime = IsOffered ? 0 : FadeTime;
         foreach (var stroke in strokes) stroke.ChangeColours(ground, line, fadeTime);
         if (ink != Ink) ColourPhrase(ink);
     }
@@ -203,13 +186,13 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
     {
         if (IsOwned) return TakenColours;
-        if (isOffered) return OfferedColours;
+        if (IsOffered) return OfferedColours;
         if (IsLit) return LitColours;
         return IsUnderlined ? (grey.WithAlpha(30), grey, null) : (Theme.Clear, Theme.Clear, null);
     }
 
     // Settings of the player underline clues, or light them up under the pointer.
-    bool IsLitByPointer => isHovered && CanBeTaken && gameManager.LightsUpClues;
+    bool IsLitByPointer => IsHovered && CanBeTaken && gameManager.LightsUpClues;
     bool IsLit => IsClue && (IsHighlighted || IsLitByPointer);
     bool IsUnderlined => IsClue && AllowsTaking && gameManager.UnderlinesClues;
 

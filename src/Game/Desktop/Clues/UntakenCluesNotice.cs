@@ -30,7 +30,7 @@ sealed class UntakenCluesNotice : Component
     }
 
     IEnumerable<IClueMark> Marks =>
-        Container.GetBelow<MultiplyTextRedImage>().Concat<IClueMark>(Container.GetBelow<HighLightPic>());
+        Container.GetBelow<PhraseMark>().Concat<IClueMark>(Container.GetBelow<PagePicture>());
     IEnumerable<IClueMark> Untaken => Marks.Where(mark => mark.IsUntaken);
 
     protected override void Created() => Refresh();

@@ -27,11 +27,7 @@ sealed class CallerButton : Component
     {
         var edge = new Panel { Color = Clear, Radius = CornerRadius, Border = Line, TakesPointer = false };
         var opener = new Button();
-        opener.ShowState = state =>
-        {
-            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
-            edge.Border = isLit ? Accent : Line;
-        };
+        opener.ShowLit(isLit => edge.Border = isLit ? Accent : Line);
         opener.Clicked += OpenTranscript;
         new Area().Name("caller").Fill().Object.With(opener).WithChildren(
             picture.Fill(),

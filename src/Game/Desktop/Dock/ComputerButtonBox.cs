@@ -1,6 +1,7 @@
 using Data;
 using Engine;
 using DisguiseWindow = Game.Weizhuang;       // in which the player chooses whom to talk to
+using PhishingWindow = Game.PhishingDialog1;
 
 namespace Game;
 
@@ -29,7 +30,7 @@ public sealed partial class ComputerButtonBox : Component
         new(Password, "password", "^btntool06", Templates.PathOf<PasswordDialog1>()),
         new(Persons, "persons", "^btntool01", Templates.PathOf<SqlDialog>()),
         new(Scan, "picture", "^btntool05", Templates.PathOf<ScanDialog>()),
-        new(Phishing, "phishing", "^btntool11", Templates.PathOf<PhishingDialog1>()),
+        new(Phishing, "phishing", "^btntool11", Templates.PathOf<PhishingWindow>()),
         new(Tracking, "tracking", "^btntool04", Templates.PathOf<ZhuizongDialog>()),
         new(Phone, "phone", "^btntool12", Templates.PathOf<PhoneCallDialog>()),
         new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
@@ -126,7 +127,7 @@ public sealed partial class ComputerButtonBox : Component
         bool HasNewContact() => Chapter.HasTask && PhoneBook.NotYetRung().Any();
         bool HasUntakenClueInCall() => PhoneBook.Listed().Any(PhoneBook.IsWorthReading);
         bool HasNewPartner() => Chapter.HasTask && CanDisguise && DisguiseWindow.HasNewPartner;
-        bool HasNewTarget() => Chapter.HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target));
+        bool HasNewTarget() => Chapter.HasTask && PhishingWindow.KnownTargets().Any(target => !Intrusion.IsDone(target));
     }
 
     /// <summary>Marks the tool's button as long as there is something new to do with the tool.</summary>
@@ -191,7 +192,7 @@ public sealed partial class ComputerButtonBox : Component
     {
         return toolid switch
         {
-            Phishing => PhishingDialog1.KnownTargets().Any(LeadsTo),
+            Phishing => PhishingWindow.KnownTargets().Any(LeadsTo),
             Tracking => TrackableCount > 0,     // any person who can be tracked, whatever the note says
             Disguise => Chapter.Current.AllowsDisguise && DisguiseWindow.PartnerCount > 0,
             _ => true,
@@ -214,7 +215,7 @@ public sealed partial class ComputerButtonBox : Component
     void UpdateNoteTools()
     {
         if (homeScene.Evidence.HasPointer) return;      // notes move when one above them gets its first icon
-        var targetCount = PhishingDialog1.KnownTargets().Length;
+        var targetCount = PhishingWindow.KnownTargets().Length;
         var now = (targetCount, TrackableCount, DisguiseWindow.PartnerCount, Chapter.Current.AllowsDisguise);
         if (lastUsability is { } before && before != now) RefreshNoteTools();
         lastUsability = now;
@@ -248,7 +249,7 @@ public sealed partial class ComputerButtonBox : Component
         }
         if (!CanOpenTools)
         {
-            buttons.GetValueOrDefault(toolid)?.Object.Pulse();
+            ButtonOf(toolid)?.Object.Pulse();
             return;
         }
         if (toolid == Evidence) ShowEvidence();
@@ -286,29 +287,27 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Opens the player's own mailbox, or the login to another one. These windows replace each other.</summary>
     void OpenMail(bool wantsOwn)
     {
-        if (homeScene.browserMail is { Object.ActiveInTree: true } mailbox)
+        var mailbox = IfVisible(homeScene.browserMail);
+        var login = IfVisible(homeScene.mailLogin);
+        if (mailbox?.IsOwn == wantsOwn)
         {
-            if (mailbox.IsOwn == wantsOwn)
-            {
-                BringToFront(mailbox.Object);
-                return;
-            }
-            if (wantsOwn) mailbox.KeepForReturn();      // the player can return to it without a password
-            mailbox.Hide();
+            BringToFront(mailbox.Object);
+            return;
         }
-        if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
+        if (wantsOwn) mailbox?.KeepForReturn();     // the player can return to it without a password
+        mailbox?.Hide();
+        if (login is not null && !wantsOwn)
         {
-            if (!wantsOwn)
-            {
-                BringToFront(login.Object);
-                return;
-            }
-            login.Hide();
+            BringToFront(login.Object);
+            return;
         }
+        login?.Hide();
         // The login fills in the passwords that the player has used, and now also that of the own mailbox.
         if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);
         if (wantsOwn) Windows.Open<BrowserMail>();
         else Windows.Open<MailLogin>();
+
+        static T? IfVisible<T>(T? window) where T : Component => window is { Object.ActiveInTree: true } ? window : null;
     }
 
     /// <summary>Brings the tool's window to the front, or opens it.</summary>

@@ -20,7 +20,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     readonly Panel ring = new() { Color = Raised, Radius = RingSize / 2, Border = Line, BorderWidth = 2, TakesPointer = false };
     readonly SceneObject portrait;
     readonly Text name = Label("", Small, Soft, TextAlign.Top);
-    bool isHovered, hasRealName, hasRealFace, hasDeadFace;
+    bool IsHovered { get; set { field = value; RefreshState(); } }
+    bool hasRealName, hasRealFace, hasDeadFace;
 
     public NotePanel notePanel { get; }
     internal bool IsSelected { get; private set; }
@@ -74,19 +75,13 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     }
 
     void IClick.Click(PointerEvent e) => Click();
-    public void PointerEnter() => SetHovered(true);
-    public void PointerExit() => SetHovered(false);
-
-    void SetHovered(bool hovered)
-    {
-        isHovered = hovered;
-        RefreshState();
-    }
+    public void PointerEnter() => IsHovered = true;
+    public void PointerExit() => IsHovered = false;
 
     void RefreshState()
     {
-        var isLit = IsSelected || isHovered;
-        var unselectedColor = isHovered ? Soft : Line;
+        var isLit = IsSelected || IsHovered;
+        var unselectedColor = IsHovered ? Soft : Line;
         ring.Border = IsSelected ? Accent : unselectedColor;
         name.Color = isLit ? Ink : Soft;
         portrait.ScaleTo(IsSelected ? 1 : 0.85f, StateTime);

@@ -32,12 +32,7 @@ sealed class AdviceNote : Component
         label.Fit = Fit.Both;
         var sign = Icon("chevron-right", 16, Accent);
         var button = new Button();
-        button.ShowState = state =>
-        {
-            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
-            label.Color = isLit ? Ink : Accent;
-            sign.Color = label.Color;
-        };
+        button.ShowLit(isLit => label.Color = sign.Color = isLit ? Ink : Accent);
         button.Clicked += OpenPlace;
         return Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
     }

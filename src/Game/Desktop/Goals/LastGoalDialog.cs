@@ -89,17 +89,11 @@ public sealed partial class LastGoalDialog : Component
     }
 
     /// <summary>Adds a percentage to a question. Unknown ids, such as "0", are ignored.</summary>
-    internal void AddPercent(string id, float percent)
-    {
-        if (questions.TryGetValue(id, out var question)) question.AddPercent(percent);
-    }
+    internal void AddPercent(string id, float percent) => questions.GetValueOrDefault(id)?.AddPercent(percent);
     public void CompletePercentItem(string id, float percent) => AddPercent(id, percent);
 
     /// <summary>Refreshes a question that has been answered by its board or closed for good.</summary>
-    internal void RefreshQuestion(string id)
-    {
-        if (questions.TryGetValue(id, out var question)) question.UpdatePercent();
-    }
+    internal void RefreshQuestion(string id) => questions.GetValueOrDefault(id)?.UpdatePercent();
     public void CompeleteOneItem(string id) => RefreshQuestion(id);
 
     /// <summary>

@@ -77,20 +77,20 @@ static class Spots
     /// <summary>Finds a clue in a text, or the button that takes it.</summary>
     public static SceneObject? FindPhrase(string clue)
     {
-        var phrases = Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>());
+        var phrases = Windows.All.SelectMany(window => window.GetBelow<PhraseMark>());
         var found = phrases.LastOrDefault(phrase => phrase.ClueId == clue && phrase.Object.ActiveInTree);
         if (found is null) return null;
         return found.Object.Find("btn_add") ?? LongestPiece(found);
     }
 
     /// <summary>The longest piece of a phrase that wraps over several lines.</summary>
-    static SceneObject? LongestPiece(MultiplyTextRedImage phrase) =>
+    static SceneObject? LongestPiece(PhraseMark phrase) =>
         phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
 
     /// <summary>Finds a clue that is a picture, or the button that takes it.</summary>
     public static SceneObject? FindPicture(string clue)
     {
-        var pictures = Windows.All.SelectMany(window => window.GetBelow<HighLightPic>());
+        var pictures = Windows.All.SelectMany(window => window.GetBelow<PagePicture>());
         var found = pictures.LastOrDefault(picture => picture.ClueId == clue && picture.Object.ActiveInTree);
         return found is null ? null : ButtonOrClue(found);
     }

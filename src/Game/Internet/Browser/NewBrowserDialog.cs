@@ -393,5 +393,5 @@ public interface IHasPages
     void ShowPageWith(string[] clues);
 
     static bool IsAnyMarked(SceneObject page, string[] clues) =>
-        page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.ClueId));
+        page.GetBelow<PhraseMark>().Any(mark => clues.Contains(mark.ClueId));
 }

@@ -57,7 +57,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         if (large.Find("btn_zoom") is { } button) button.Active = false;
         // While a clue that is taken here goes into the evidence box, the box has to be in front of this panel.
         foreach (var text in large.GetBelow<MultiplyText>()) text.RaisesBox = true;
-        foreach (var picture in large.GetBelow<HighLightPic>()) picture.RaisesBox = true;
+        foreach (var picture in large.GetBelow<PagePicture>()) picture.RaisesBox = true;
     }
 
     public void PointerDown(PointerEvent e)

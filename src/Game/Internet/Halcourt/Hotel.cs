@@ -105,7 +105,7 @@ public sealed class Hotel : Component
             MakeCentred("^jiudian_label11", 24, brand.Ink).At(0, 0, width, 0),
         ]);
         // The evidence box comes to the front when the clue is taken.
-        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.RaisesBox = true;
+        foreach (var picture in guests.GetBelow<PagePicture>()) picture.RaisesBox = true;
         return guests;
     }
 }

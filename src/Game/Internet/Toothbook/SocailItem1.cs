@@ -118,7 +118,7 @@ public sealed class SocailItem1 : Component
         return Group("photo", photo.Name("img_content").FromTopLeft(0, 0, breadth, height)).At(0, 0, 0, height);
     }
 
-    HighLightPic MakePicture(string path)
+    PagePicture MakePicture(string path)
     {
         var picture = CluePicture(path, radius: 10);
         picture.SetClue(post.imagehighlight.ToString());
@@ -126,7 +126,7 @@ public sealed class SocailItem1 : Component
     }
 
     /// <summary>Makes a blurred copy with a lock, which can't be clicked.</summary>
-    static HighLightPic MakeBlurredPicture(string path)
+    static PagePicture MakeBlurredPicture(string path)
     {
         const string noClue = "0";
         var picture = CluePicture(path + "b", radius: 10);

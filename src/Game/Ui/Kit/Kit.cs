@@ -452,8 +452,8 @@ public static partial class Kit
     /// <summary>True if the object belongs to a phrase or a picture with a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(SceneObject part)
     {
-        var phrase = part.GetAbove<MultiplyTextRedImage>();
-        var picture = part.GetAbove<HighLightPic>();
+        var phrase = part.GetAbove<PhraseMark>();
+        var picture = part.GetAbove<PagePicture>();
         var isInPhrase = phrase is { IsUntaken: true, AllowsTaking: true };
         return isInPhrase || picture is { IsUntaken: true };
     }
@@ -479,6 +479,10 @@ public static partial class Kit
             return target is not null && target.IsIn(list.Content) && isPressable(target);
         }
     }
+
+    /// <summary>Sets how the button looks: the action gets true while the pointer is on the button, and else false.</summary>
+    internal static void ShowLit(this Button button, Action<bool> show) =>
+        button.ShowState = state => show(state is ButtonState.Hovered or ButtonState.Pressed);
 
     /// <summary>True if the pointer is within the object's rectangle, even if something covers it.</summary>
     internal static bool HasPointer(this SceneObject o) =>
