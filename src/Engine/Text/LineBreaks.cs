@@ -60,9 +60,7 @@ static class LineBreaks
         return hasEmptyHalf && isBeforeBracket;
     }
 
-    /// <summary>
-    /// True if a break here would split one of the most frequent words. It is avoided where the line can as well break elsewhere.
-    /// </summary>
+    /// <summary>True if a break here would split a frequent word: it is avoided where another one is possible.</summary>
     public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));
 
     const string simplifiedWords = "没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 "

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Characters that look alike, from Start up to End. A null colour is that of the text's style.</summary>
-readonly record struct StyleRun(int Start, int End, float Size, bool Bold, SKColor? Color);
+sealed record StyleRun(int Start, int End, float Size, bool Bold, SKColor? Color);
 
 /// <summary>Separates a text from its markup. Unknown tags remain part of the text.</summary>
 static class Markup

@@ -14,9 +14,9 @@ public sealed class TextLayout
 
     readonly TextStyle style;
     readonly List<StyleRun> styleRuns;
-    readonly Glyph[] glyphs;
+    readonly Character[] characters;
+    readonly float maxLineWidth;
     readonly float overhang;
-    readonly float[] offsets;   // x of each character, from the start of its line
     readonly List<TextLine> lines = [];
     readonly List<(SKTextBlob Blob, SKColor? Color)> blobs = [];        // the visible glyphs, ready to be drawn
     int? charactersInBlobs;     // null if the blobs have to be built again
@@ -44,9 +44,9 @@ public sealed class TextLayout
         (Plain, styleRuns) = Markup.Parse(text, style);
         EnlargeSmallText();
         overhang = styleRuns.Max(run => run.Size) / 2;      // glyphs reach at most so far beyond their lines
-        glyphs = new Glyph[Plain.Length];
-        offsets = new float[Plain.Length];
-        BreakIntoLines(style.Wrap ? maxWidth : float.PositiveInfinity, advances: FindGlyphs());
+        characters = FindCharacters();
+        maxLineWidth = style.Wrap ? maxWidth : float.PositiveInfinity;
+        BreakIntoLines();
         Width = lines.Max(line => line.Width);
         Height = lines[^1].Bottom;
         for (var i = 0; i < lines.Count; i++)
@@ -60,43 +60,35 @@ public sealed class TextLayout
             if (styleRuns[i].Size < minSize) styleRuns[i] = styleRuns[i] with { Size = minSize };
     }
 
-    /// <summary>Finds the glyph of each character. Returns how wide each is in its size.</summary>
-    float[] FindGlyphs()
+    /// <summary>Finds the glyph of each character of the text.</summary>
+    Character[] FindCharacters()
     {
-        var advances = new float[Plain.Length];
+        var found = new Character[Plain.Length];
         foreach (var run in styleRuns)
         {
             var typefaces = Typefaces.For(style.Font, run.Bold);
-            for (var i = run.Start; i < run.End; i++)
-            {
-                glyphs[i] = GlyphAt(Plain, i, typefaces);
-                advances[i] = glyphs[i].Advance * run.Size;
-            }
+            for (var i = run.Start; i < run.End; i++) found[i] = new(GlyphAt(Plain, i, typefaces), run);
         }
-        return advances;
+        return found;
     }
 
-    void BreakIntoLines(float maxWidth, float[] advances)
+    void BreakIntoLines()
     {
         var start = 0;
         do
         {
-            var end = AvoidOrphan(start, FindLineEnd(start, maxWidth, advances));
-            AddLine(start, end, maxWidth, advances);
+            var end = AvoidOrphan(start, FindLineEnd(start));
+            AddLine(start, end);
             start = end;
         }
         while (start < Plain.Length);
-        if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);       // the empty line behind it
+        if (Plain.EndsWith('\n')) AddLine(start, start);       // the empty line behind it
     }
 
-    /// <summary>
-    /// Uses the forms of Taiwan for Chinese characters and marks instead of the mainland's. Applies to texts laid out afterwards.
-    /// </summary>
+    /// <summary>Uses the forms of Taiwan for Chinese characters and marks. Applies to texts laid out afterwards.</summary>
     public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
 
-    /// <summary>
-    /// Forbids line breaks within these Chinese words, such as names of places. Applies to texts laid out afterwards.
-    /// </summary>
+    /// <summary>Forbids line breaks within these Chinese words, such as places. Applies to texts laid out afterwards.</summary>
     public static void KeepWhole(IEnumerable<string> words)
     {
         foreach (var word in words) LineBreaks.UnbreakablePairs.UnionWith(word.Zip(word.Skip(1)));
@@ -105,9 +97,7 @@ public sealed class TextLayout
     /// <summary>True if the game's own typefaces have every character of the text.</summary>
     public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.For("", false).Has(rune.Value));
 
-    /// <summary>
-    /// Escapes a text that a player typed, for use within markup: an invisible joiner breaks up whatever looks like a tag.
-    /// </summary>
+    /// <summary>Escapes a text for use within markup: an invisible joiner breaks up whatever looks like a tag.</summary>
     public static string EscapeMarkup(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 
     /// <summary>The width of a text on one line. Markup isn't parsed.</summary>
@@ -166,9 +156,8 @@ public sealed class TextLayout
     public SKRect CaretRect(int at, SKRect box)
     {
         at = Math.Clamp(at, 0, Plain.Length);
-        var lineIndex = lines.FindIndex(line => at < line.End);
-        var line = lineIndex < 0 ? lines[^1] : lines[lineIndex];
-        return RectOnLine(line, at, at, box);
+        var line = lines.FirstOrDefault(line => at < line.End, defaultValue: lines[^1]);
+        return RectOnLine(line, start: at, end: at, box);
     }
 
     /// <summary>The rectangles that a phrase covers in the box, one for each line.</summary>
@@ -195,7 +184,16 @@ public sealed class TextLayout
     }
 
     /// <summary>Where a character begins on its line; the end of the line for a space that hangs over the edge.</summary>
-    float OffsetOnLine(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
+    float OffsetOnLine(TextLine line, int index) =>
+        index >= line.End ? line.Width : Math.Min(WidthOf(line.Start, index), line.Width);
+
+    /// <summary>The width of some characters on the same line.</summary>
+    float WidthOf(int start, int end)
+    {
+        var width = 0f;
+        for (var i = start; i < end; i++) width += characters[i].Advance;
+        return width;
+    }
 
     // 0 is left or top, 0.5 the middle, 1 right or bottom: TextAlign lists the nine places row by row.
     float AlignX => (int)style.Align % 3 / 2f;
@@ -209,7 +207,7 @@ public sealed class TextLayout
     SKPoint TopLeft(SKRect box) => new(box.Left + AlignX * (box.Width - Width), box.Top + AlignY * (box.Height - Height));
 
     /// <summary>Returns where a line ends: after a line break, or before the first word that doesn't fit.</summary>
-    int FindLineEnd(int start, float maxWidth, float[] advances)
+    int FindLineEnd(int start)
     {
         var width = 0f;
         var lastBreak = start;
@@ -217,10 +215,10 @@ public sealed class TextLayout
         {
             if (Plain[i] == '\n') return i + 1;
             if (i > start && LineBreaks.IsAllowed(Plain, i)) lastBreak = i;
-            width += advances[i];
-            var fits = i == start || width <= maxWidth + 0.01f;         // every line has at least one character
-            var isInvisible = advances[i] == 0 || LineBreaks.IsSpace(Plain[i]);     // such as a space that hangs over the edge
-            if (fits || isInvisible) continue;
+            width += characters[i].Advance;
+            var fits = i == start || width <= maxLineWidth + 0.01f;         // every line has at least one character
+            var isInvisible = characters[i].Glyph.Advance == 0 || LineBreaks.IsSpace(Plain[i]);
+            if (fits || isInvisible) continue;      // a space may hang over the edge
             var hasBreak = lastBreak > start;
             return hasBreak ? lastBreak : i;        // a word that is wider than the line is cut
         }
@@ -260,24 +258,23 @@ public sealed class TextLayout
         if (CanBreakWithin(restStart, restEnd)) return false;       // several words or characters
 
         var length = restEnd - restStart;
-        if (!LineBreaks.IsChinese(Plain[restStart])) return length <= shortWord && lineLength >= longLine;
-        var isName = length > 1 && LineBreaks.IsHan(Plain[restStart + 1]);      // its characters are kept together
+        var isLatinWord = !LineBreaks.IsChinese(Plain[restStart]);
+        if (isLatinWord) return length <= shortWord && lineLength >= longLine;
+        // Several Chinese characters that can't be separated are a name: that is long enough for a line.
+        var isName = length > 1 && LineBreaks.IsHan(Plain[restStart + 1]);
         return !isName;
     }
 
     bool CanBreakWithin(int start, int end)
     {
-        for (var i = start + 1; i < end; i++)
-        {
-            if (LineBreaks.IsAllowed(Plain, i)) return true;
-        }
+        for (var i = start + 1; i < end; i++) if (LineBreaks.IsAllowed(Plain, i)) return true;
         return false;
     }
 
     /// <summary>Adds a line below those that there are, as high as its largest text.</summary>
-    void AddLine(int start, int end, float maxWidth, float[] advances)
+    void AddLine(int start, int end)
     {
-        var width = PlaceCharacters(start, end, maxWidth, advances);
+        var width = MeasureLine(start, end);
         var size = LargestSize(start, end);
         if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
@@ -287,19 +284,17 @@ public sealed class TextLayout
         lines.Add(new TextLine(start, end - start, X: 0, Y: top, baseline, width, height));
     }
 
-    /// <summary>Sets where each character of a line begins, and returns the line's width.</summary>
-    float PlaceCharacters(int start, int end, float maxWidth, float[] advances)
+    /// <summary>
+    /// Returns the width of a line. Spaces at its end don't count if the text goes on in the next line: they
+    /// would shift a centred one. At the end of a paragraph they count, but not beyond the maximum width.
+    /// </summary>
+    float MeasureLine(int start, int end)
     {
-        float width = 0, visibleWidth = 0;
-        for (var i = start; i < end; i++)
-        {
-            offsets[i] = width;
-            width += advances[i];
-            if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
-        }
+        var visibleEnd = end;
+        while (visibleEnd > start && LineBreaks.IsSpace(Plain[visibleEnd - 1])) visibleEnd--;
+        var visibleWidth = WidthOf(start, visibleEnd);
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        if (isWrapped) return visibleWidth;     // a space at its end would shift a centred line
-        return Math.Max(visibleWidth, Math.Min(width, maxWidth));       // with the spaces at its end, up to the edge
+        return isWrapped ? visibleWidth : Math.Max(visibleWidth, Math.Min(WidthOf(start, end), maxLineWidth));
     }
 
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
@@ -313,10 +308,9 @@ public sealed class TextLayout
     /// <summary>Returns the glyph of a character. For some marks, its width depends on the characters beside it.</summary>
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
     {
-        const char invisible = '\0';
-        // An emoji, for example, consists of two characters: the first gets its glyph, and the second none.
+        // An emoji, for example, consists of two characters: the first gets its glyph, and the second an empty one.
         if (char.IsSurrogatePair(text, i)) return typefaces[char.ConvertToUtf32(text, i)];
-        if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces[invisible];
+        if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces.EmptyGlyph;
 
         var c = text[i];
         var isUsedInBothLanguages = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
@@ -346,7 +340,14 @@ public sealed class TextLayout
         return null;
     }
 
-    /// <summary>What neighbouring glyphs need in common to be drawn together.</summary>
+    /// <summary>A character of the text, with the run that says its size and colour.</summary>
+    readonly record struct Character(Glyph Glyph, StyleRun Run)
+    {
+        /// <summary>The width that it takes on its line.</summary>
+        public float Advance => Glyph.Advance * Run.Size;
+    }
+
+    /// <summary>What glyphs need in common to be drawn together.</summary>
     readonly record struct GlyphStyle(SKColor? Color, SKTypeface Typeface, float Size);
 
     /// <summary>Puts the visible glyphs into blobs, one for each style.</summary>
@@ -356,30 +357,37 @@ public sealed class TextLayout
         blobs.Clear();
         charactersInBlobs = visible;
         using var builder = new SKTextBlobBuilder();
-        foreach (var (glyphStyle, glyphRun) in CollectGlyphs(visible))
+        foreach (var (glyphStyle, glyphs) in CollectGlyphs(visible))
         {
             using var font = Typefaces.CreateFont(glyphStyle.Typeface, glyphStyle.Size);
-            builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
+            builder.AddPositionedRun(glyphs.Ids.ToArray(), font, glyphs.Points.ToArray());
             if (builder.Build() is { } blob) blobs.Add((blob, glyphStyle.Color));
         }
     }
 
-    /// <summary>Returns the visible glyphs with their places in the text, by style.</summary>
+    /// <summary>Returns the glyphs of the first characters, by style, with their places in the text.</summary>
     Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)> CollectGlyphs(int visible)
     {
-        var glyphRuns = new Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)>();
-        var line = 0;
-        foreach (var run in styleRuns)
-            for (var i = run.Start; i < Math.Min(run.End, visible); i++)
+        var collected = new Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)>();
+        foreach (var line in lines)
+        {
+            var x = 0f;         // from the start of the line
+            for (var i = line.Start; i < Math.Min(line.End, visible); i++)
             {
-                while (i >= lines[line].End) line++;
-                var isInvisible = glyphs[i].Advance == 0 && glyphs[i].Id == 0;
-                if (isInvisible) continue;
-                var glyphStyle = new GlyphStyle(TintAt(i) ?? run.Color, glyphs[i].Typeface, run.Size);
-                if (!glyphRuns.TryGetValue(glyphStyle, out var glyphRun)) glyphRuns[glyphStyle] = glyphRun = ([], []);
-                glyphRun.Ids.Add(glyphs[i].Id);
-                glyphRun.Points.Add(new(lines[line].X + offsets[i], lines[line].Baseline));
+                var (glyph, run) = characters[i];
+                var point = new SKPoint(line.X + x, line.Baseline);
+                x += characters[i].Advance;
+                if (glyph.IsEmpty) continue;
+                var glyphStyle = new GlyphStyle(TintAt(i) ?? run.Color, glyph.Typeface, run.Size);
+                if (!collected.TryGetValue(glyphStyle, out var glyphs))
+                {
+                    glyphs = ([], []);
+                    collected.Add(glyphStyle, glyphs);
+                }
+                glyphs.Ids.Add(glyph.Id);
+                glyphs.Points.Add(point);
             }
-        return glyphRuns;
+        }
+        return collected;
     }
 }

@@ -18,18 +18,14 @@ public record TextStyle
     public float Size { get; init; } = 22;
     public bool Bold { get; init; }
     public SKColor Color { get; init; } = new(0xFFDCE6F0);
-    /// <summary>
-    /// Colour of a hard shadow, shifted down and right by a twentieth of the text size; it keeps texts legible on pictures.
-    /// </summary>
+    /// <summary>Colour of a hard shadow, which keeps the text legible on pictures.</summary>
     public SKColor? Shadow { get; init; }
     public float LineSpacing { get; init; } = 1;
     /// <summary>Gives lines with only smaller text the same height as the others.</summary>
     public bool EvenLines { get; init; }
     public TextAlign Align { get; init; } = TextAlign.TopLeft;
     public bool Wrap { get; init; } = true;
-    /// <summary>
-    /// Interprets the tags &lt;color&gt;, &lt;size&gt; and &lt;b&gt;. Switch it off for text typed by the player.
-    /// </summary>
+    /// <summary>Interprets the tags &lt;color&gt;, &lt;size&gt; and &lt;b&gt;. Switch it off for the player's own text.</summary>
     public bool Rich { get; init; } = true;
 }
 

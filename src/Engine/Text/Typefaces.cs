@@ -3,7 +3,11 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>How to draw a character: its typeface, and the width that it takes at size 1.</summary>
-sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
+sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance)
+{
+    /// <summary>True for a character that can't be seen and takes no room.</summary>
+    public bool IsEmpty => Id == 0 && Advance == 0;
+}
 
 /// <summary>
 /// Finds the glyph of a character: in the Latin typeface, then the Chinese
@@ -19,6 +23,7 @@ sealed class Typefaces
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
+        // The punctuation of this handwriting is centred, which isn't usual on the mainland.
         handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, marksSource: sans);
 
     // The same with the forms of Taiwan. These typefaces have no simplified characters.
@@ -48,8 +53,8 @@ sealed class Typefaces
     readonly Typefaces? fallback, marksSource;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="marksSource">Where to take Chinese punctuation from, if this
-    /// typeface centres its own, which isn't usual on the mainland.</param>
+    /// <param name="fallback">Where to take characters from that neither typeface has.</param>
+    /// <param name="marksSource">Where to take Chinese punctuation from, even if the typeface has its own.</param>
     Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksSource = null)
     {
         this.marksSource = marksSource;
@@ -57,6 +62,8 @@ sealed class Typefaces
         chinese = new(() => Load(chineseFile));
         this.fallback = fallback;
     }
+
+    public Glyph EmptyGlyph => this['\0'];
 
     /// <param name="preferChinese">For quotes, dashes and dots, which both typefaces have in different widths.</param>
     public Glyph this[int character, bool preferChinese = false]
@@ -69,9 +76,7 @@ sealed class Typefaces
         }
     }
 
-    /// <summary>
-    /// Searches for a character in the Latin typeface, the Chinese one, the fallback, and the system's typefaces.
-    /// </summary>
+    /// <summary>Searches the Latin typeface, the Chinese one, the fallback, and the system's typefaces for a character.</summary>
     Glyph Find(int character, bool preferChinese)
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
