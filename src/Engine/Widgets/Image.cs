@@ -8,7 +8,7 @@ public enum FillFrom { Left, Right, Bottom, Top, Clock }
 public sealed class Image : Graphic
 {
     Sprite? sprite;
-    Sprite? lastShown;      // stays on screen until the sprite is rendered
+    Sprite? formerSprite;       // stays on screen until the new one is rendered
     string source = "";
     float fill = 1, radius;
 
@@ -29,7 +29,7 @@ public sealed class Image : Graphic
         if (next == sprite) return;
         // A picture that isn't on screen, such as one that is still being rendered, can't stay there: an older one does.
         var isUnseen = sprite is { IsOnScreen: false };
-        if (!isUnseen) lastShown = sprite;
+        if (!isUnseen) formerSprite = sprite;
         sprite = next;
         Repaint();
     }
@@ -54,14 +54,13 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
-    /// <summary>
-    /// Renders all pictures in this object in the background, so that showing them at full size doesn't block the game.
-    /// </summary>
+    /// <summary>Renders all pictures in this object in the background, so that showing them doesn't block the game.</summary>
     /// <param name="place">The object may still be hidden or scaled down.</param>
     /// <param name="scale">The scale at which the object will be shown.</param>
     public static Routine Prepare(SceneObject place, float scale = 1)
     {
         Stage.Current.Arrange();
+        // Each picture is rendered in the size that its object has on the screen at this moment.
         var oldScale = place.Scale;
         place.Scale = new(scale);
         var renderings = StartRenderings(place);
@@ -69,9 +68,7 @@ public sealed class Image : Graphic
         foreach (var rendering in renderings) yield return Sprite.AddWhenRendered(rendering);
     }
 
-    /// <summary>
-    /// Starts to render all pictures in this object at their present size on the screen. Only the object itself may be hidden.
-    /// </summary>
+    /// <summary>Starts to render all pictures in this object at their present size. Only the object may be hidden.</summary>
     /// <returns>Each result is an action that the game must call to add the pixels.</returns>
     static Task<Action>[] StartRenderings(SceneObject place)
     {
@@ -117,12 +114,17 @@ public sealed class Image : Graphic
             ClipToFrame(canvas, rect, target);
             if (fill < 1) ClipToFill(canvas, target);
         }
-        var isFinal = sprite.Draw(canvas, target, Color, alpha, mayRenderLater: true);
-        if (!isFinal) Repaint();        // again in the next step, until the pixels for this size are rendered
-        var isDrawn = sprite.HasPixels;
-        if (isDrawn) lastShown = null;
-        else if (lastShown is { IsOnScreen: true }) lastShown.Draw(canvas, FramedRect(rect, lastShown), Color, alpha);
+        var isSharp = sprite.Draw(canvas, target, Color, alpha, mayRenderLater: true);
+        if (!isSharp) Repaint();        // in the next step again, until the pixels for this size are rendered
+        if (sprite.HasPixels) formerSprite = null;
+        else DrawFormerSprite(canvas, rect, alpha);
         if (clips) canvas.Restore();
+    }
+
+    /// <summary>Draws the picture that was on screen before, while this one has no pixels yet.</summary>
+    void DrawFormerSprite(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (formerSprite is { IsOnScreen: true }) formerSprite.Draw(canvas, FramedRect(rect, formerSprite), Color, alpha);
     }
 
     /// <summary>Where the picture is drawn in the rectangle, or beyond it if it covers it without distortion.</summary>

@@ -14,7 +14,7 @@ public sealed class Sprite
     const long InstantPixels = 1 << 14;      // smaller pictures are rendered at once when they are needed
     const int MaxSizes = 8, MaxLargeSizes = 4;        // cached for one picture
     const long LargeBytes = 1 << 20;
-    const float ReserveSeconds = 20;       // how long pixels rendered in advance are kept for their first drawing
+    const float KeepSeconds = 20;       // how long pixels rendered in advance are kept for their first drawing
 
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly List<Raster> cache = [];
@@ -37,7 +37,7 @@ public sealed class Sprite
         /// for their first drawing, have a future step: until then they are kept as if they were on screen.
         /// </summary>
         public long LastDrawn;
-        public void ReserveForFirstDrawing() => LastDrawn = Clock.Frame + (long)(ReserveSeconds / Clock.Step);
+        public void KeepForFirstDrawing() => LastDrawn = Clock.Frame + (long)(KeepSeconds / Clock.Step);
         public long LastNeeded => Math.Max(Owner.lastOnScreen, LastDrawn);
         public bool IsNeeded => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
     }
@@ -178,7 +178,7 @@ public sealed class Sprite
     }
 
     /// <summary>
-    /// Returns the pixels for a drawn size, or those of another size, which are scaled until
+    /// Returns the pixels for a drawn size, or those of another size: the caller scales them until
     /// better ones are rendered. Null while the first ones are being rendered in the background.
     /// </summary>
     Raster? ChooseRaster(float width, float height, bool mayRenderLater)
@@ -186,26 +186,35 @@ public sealed class Sprite
         AddRendered();
         if (IsSoft) (width, height) = (Width, Height);      // light without edges: the same pixels serve all sizes
         var size = RasterSize(width, height);
-        if (FindRaster(size) is { } fitting) return fitting;
-
-        var growth = ExpectedGrowth(size.Width);        // 1 unless the picture is growing
-        var nextSize = RasterSize(width * growth, height * growth);
+        if (FindRaster(size) is { } exact) return exact;
         if (FindSharp(size.Width) is { } sharp)
         {
-            // The caller scales these pixels. Exact ones are rendered only when the picture has come to rest.
-            var isAtRest = WasScaledTo(width, height);
-            NoteScaling(width, height);
-            if (isAtRest) RenderInBackground(size);
-            else if (growth > 1) RenderInBackground(nextSize);
+            RenderBetterPixels(width, height);
             return sharp;
         }
 
         // The picture has no pixels yet, or only some that would look blurred.
-        var isSmall = (long)nextSize.Width * nextSize.Height < InstantPixels;
-        if (!mayRenderLater || isSmall) return Add(Render(nextSize));
-        RenderInBackground(nextSize);
+        var growth = ExpectedGrowth(size.Width);
+        var newSize = RasterSize(width * growth, height * growth);
+        var isSmall = (long)newSize.Width * newSize.Height < InstantPixels;
+        if (!mayRenderLater || isSmall) return Add(Render(newSize));
+        RenderInBackground(newSize);
         AddRendered();      // in simulated time they are finished
         return FindClosest(size.Width);     // blurred for a moment
+    }
+
+    /// <summary>
+    /// Called while pixels of another size are scaled to this one. Renders exact pixels
+    /// when the picture has come to rest, and larger ones in time while it is growing.
+    /// </summary>
+    void RenderBetterPixels(float width, float height)
+    {
+        var isAtRest = WasScaledTo(width, height);
+        NoteScaling(width, height);
+        var size = RasterSize(width, height);
+        var growth = ExpectedGrowth(size.Width);        // 1 unless the picture is growing
+        if (isAtRest) RenderInBackground(size);
+        else if (growth > 1) RenderInBackground(RasterSize(width * growth, height * growth));
     }
 
     /// <summary>True if the picture had the same size when it was drawn last, with pixels that were scaled.</summary>
@@ -225,9 +234,7 @@ public sealed class Sprite
         scalings.Add((width, height, Clock.Frame));
     }
 
-    /// <summary>
-    /// Renders the picture in the background, unless it is being rendered already. <see cref="BeginScan"/> adds the pixels.
-    /// </summary>
+    /// <summary>Renders the picture in the background, once at a time. <see cref="BeginScan"/> adds the pixels.</summary>
     void RenderInBackground((int Width, int Height) size)
     {
         rendering ??= StartRendering(size);
@@ -295,7 +302,7 @@ public sealed class Sprite
     {
         if (!Prerenders) return;
         var size = RasterSize(Width * zoom, Height * zoom);
-        if (!TryReserveExisting(size)) Add(Render(size)).ReserveForFirstDrawing();
+        if (!TryKeepForFirstDrawing(size)) Add(Render(size)).KeepForFirstDrawing();
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
@@ -329,34 +336,33 @@ public sealed class Sprite
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
-    /// <summary>Renders the picture in the background.</summary>
-    /// <returns>Its result is an action that the game must call to add the pixels; null if they exist already.</returns>
+    /// <summary>Renders the picture in the background. Returns null if it has pixels of this size already.</summary>
+    /// <returns>Its result is an action that adds the pixels: only the game's thread may call it.</returns>
     Task<Action>? StartRendering((int Width, int Height) size)
     {
-        if (TryReserveExisting(size)) return null;
+        if (TryKeepForFirstDrawing(size)) return null;
         return Task.Factory.StartNew<Action>(RenderOnce, CancellationToken.None, TaskCreationOptions.None, background);
 
         Action RenderOnce()
         {
             var rendered = Render(size);
-            return () => AddPixels(rendered);       // on the game's thread, which alone may change the cache
-        }
-
-        void AddPixels((SKImage Pixels, bool IsSolid) rendered)
-        {
-            // Meanwhile they may have been needed, and rendered at once.
-            if (TryReserveExisting(size)) rendered.Pixels.Dispose();
-            else Add(rendered).ReserveForFirstDrawing();
+            return () => AddInAdvance(rendered, size);
         }
     }
 
-    /// <summary>
-    /// Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.
-    /// </summary>
-    bool TryReserveExisting((int Width, int Height) size)
+    /// <summary>Adds pixels that were rendered before the picture is shown, and keeps them until then.</summary>
+    void AddInAdvance((SKImage Pixels, bool IsSolid) rendered, (int Width, int Height) size)
+    {
+        var wasRenderedMeanwhile = TryKeepForFirstDrawing(size);        // because it was drawn earlier than expected
+        if (wasRenderedMeanwhile) rendered.Pixels.Dispose();
+        else Add(rendered).KeepForFirstDrawing();
+    }
+
+    /// <summary>Keeps pixels of this size in the cache until they are first drawn. Returns false if there are none.</summary>
+    bool TryKeepForFirstDrawing((int Width, int Height) size)
     {
         var existing = FindRaster(size);
-        existing?.ReserveForFirstDrawing();
+        existing?.KeepForFirstDrawing();
         return existing is not null;
     }
 
@@ -456,9 +462,7 @@ public sealed class Sprite
         return raster;
     }
 
-    /// <summary>
-    /// Releases pixels that aren't on screen until the rest fits into the budget, those not needed for longest first.
-    /// </summary>
+    /// <summary>Releases pixels that aren't on screen until the rest fits the budget, the least recently needed first.</summary>
     internal static void TrimCache()
     {
         while (cachedBytes > CacheBytes)
