@@ -5,9 +5,7 @@ namespace Engine;
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
 {
-    /// <summary>
-    /// How far the pointer may move between presses that are meant for the same place, in pixels at design size.
-    /// </summary>
+    /// <summary>How far the pointer may move between presses that mean the same place, in pixels at design size.</summary>
     public const float Near = 24;
 
     /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
@@ -38,7 +36,7 @@ public sealed class Input
     Vector2 lastClickPixel;
     int clicks;
     int? activeButton;          // has begun the present press or drag: other buttons are ignored until it is released
-    bool pressCannotClick;      // the present press can only begin a drag, see DragBelow
+    bool canClick;              // false if the present press can only begin a drag, see DragBelow
 
     // The guards ignore presses on a target that has just appeared, until they are told that the player has seen it.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
@@ -55,9 +53,7 @@ public sealed class Input
     public Vector2 Pixel { get; private set; }
     public Vector2 World => stage.ToWorld(Pixel);
 
-    /// <summary>
-    /// True if the left button went down in this step, whatever lies under the pointer, and also while input is off.
-    /// </summary>
+    /// <summary>True if the left button went down in this step, whatever it has hit, and also while input is off.</summary>
     public bool WentDown { get; private set; }
     /// <summary>True if the left button went up in this step.</summary>
     public bool Released { get; private set; }
@@ -72,28 +68,19 @@ public sealed class Input
     /// <summary>True if a key or button is down, or was down for a part of this step.</summary>
     public bool AnyHeld => AnyPress || Held || activeButton is not null || heldKeys.Count > 0;
 
-    /// <summary>
-    /// When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.
-    /// </summary>
+    /// <summary>When the player last moved or pressed something. Tiny moves don't count: some mice tremble untouched.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
     /// <summary>When the player last did more than move the pointer.</summary>
     public double LastPressed { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>
-    /// True while the player is in another program. Not every display reports the return, so a press ends it, too.
-    /// </summary>
+    /// <summary>True while the player is in another program. Not all displays report the return: a press ends it, too.</summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>
-    /// The last press that was ignored because its target had just
-    /// appeared: where, when, and from when on the target can be pressed.
-    /// </summary>
+    /// <summary>The last press that was ignored because its target had just appeared: where, when, and until when.</summary>
     public (Vector2 Pixel, double Since, double Until)? IgnoredPress { get; private set; }
 
-    /// <summary>
-    /// Keys that went down in this step and that no <see cref="IKey"/> has taken. One that is held counts once.
-    /// </summary>
+    /// <summary>Keys that went down in this step and that no <see cref="IKey"/> has taken. A held one counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
     /// <summary>Keys that were let go in this step.</summary>
@@ -182,9 +169,7 @@ public sealed class Input
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
     }
 
-    /// <summary>
-    /// Handles the events in their order. One that has to wait for the next step delays those behind it.
-    /// </summary>
+    /// <summary>Handles the events in their order. One that has to wait for the next step delays those behind it.</summary>
     void HandleWaitingEvents()
     {
         while (waitingEvents.Count > 0 && !MustWait(waitingEvents.Peek()))
@@ -263,7 +248,7 @@ public sealed class Input
 
     void Wheel(float amount)
     {
-        StopIgnoringPresses();        // the player has seen what to scroll
+        StopIgnoringPresses(Hit(Pixel));        // the player has seen what to scroll
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -358,7 +343,8 @@ public sealed class Input
     }
 
     /// <summary>Lets the pointer press even what has just appeared, because the player has seen it.</summary>
-    void StopIgnoringPresses() => pointerGuard.AcceptAllVisible(aim: FindPressable(Hit(Pixel)));
+    /// <param name="hit">The frontmost object at the pointer.</param>
+    void StopIgnoringPresses(SceneObject? hit) => pointerGuard.AcceptAllVisible(aim: FindPressable(hit));
 
     /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
     void EndSeriesOfKeys()
@@ -367,12 +353,14 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Notes a press. Returns false if it is ignored because its target has just appeared: the game then shows that.
+    /// Returns false if a press is ignored because its target has just appeared. The
+    /// game then shows the player <see cref="IgnoredPress"/>, until the target can be pressed.
     /// </summary>
     bool TryAccept(MisclickGuard guard, SceneObject target, bool isIrreversible)
     {
         if (guard.TryAccept(target, isIrreversible)) return true;
-        IgnoredPress = (Pixel, Clock.AppTime, guard.AcceptsFrom(target, isIrreversible));
+        var ignoredUntil = guard.AcceptsFrom(target, isIrreversible);
+        IgnoredPress = (Pixel, Since: Clock.AppTime, Until: ignoredUntil);
         return false;
     }
 
@@ -380,25 +368,27 @@ public sealed class Input
     /// <param name="inFrontOf">Objects behind this text field don't count.</param>
     SceneObject? FindTaker(Key key, ITyping? inFrontOf = null)
     {
+        var field = (inFrontOf as Component)?.Object;
+        var front = FindFrontmost(o => TakesKey(o) || o == field);
+        return front is not null && TakesKey(front) ? front : null;
+
+        bool TakesKey(SceneObject o) => o.Get<IKey>()?.Takes(key) == true;
+    }
+
+    /// <summary>Finds the frontmost active object that meets a condition; null if there is none.</summary>
+    SceneObject? FindFrontmost(Func<SceneObject, bool> condition)
+    {
         SceneObject? front = null;
         var frontLayer = int.MinValue;
-        var field = (inFrontOf as Component)?.Object;
-        Search(stage.Root, int.MinValue);
+        Search(stage.Root, outerLayer: int.MinValue);
         return front;
 
-        // Later objects lie in front of earlier ones, unless their layer is lower.
-        void Search(SceneObject o, int layer)
+        void Search(SceneObject o, int outerLayer)
         {
             if (!o.Active || !o.Alive) return;
-            layer = Math.Max(layer, o.Layer ?? int.MinValue);
-            var isInFront = layer >= frontLayer;
-            var takesKey = isInFront && o.Get<IKey>()?.Takes(key) == true;
-            var isField = isInFront && o == field;
-            if (takesKey || isField)
-            {
-                frontLayer = layer;
-                front = takesKey ? o : null;        // what was found so far lies behind the field
-            }
+            var layer = Math.Max(outerLayer, o.Layer ?? int.MinValue);
+            // Later objects lie in front of earlier ones, unless their layer is lower.
+            if (layer >= frontLayer && condition(o)) (front, frontLayer) = (o, layer);
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
     }
@@ -412,10 +402,10 @@ public sealed class Input
         if (!IsLocked) Drag();
         var hit = Hit(pixel);
         if (!IsLocked) Hover(hit);
-        var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
-        if (!hasNewAim) return;
+        var isAtNewPlace = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
+        if (!isAtNewPlace) return;
         aimPlace = pixel;
-        pointerGuard.AcceptAllVisible(aim: FindPressable(hit));      // the player has seen what the pointer has come to
+        StopIgnoringPresses(hit);       // the player has seen where to move the pointer
     }
 
     /// <summary>Drags the pressed object along, once the pointer has moved far enough from the place of the press.</summary>
@@ -438,10 +428,7 @@ public sealed class Input
         lastDragPixel = pressedAt;
     }
 
-    /// <summary>
-    /// Begins to drag the pressed object or the nearest one above that
-    /// can be dragged. Returns that object; null if there is none.
-    /// </summary>
+    /// <summary>Begins to drag the pressed object, or the nearest above it that can be dragged. Returns it, or null.</summary>
     SceneObject? OfferDrag(SceneObject pressed)
     {
         var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressed };
@@ -496,8 +483,7 @@ public sealed class Input
         ignoredTarget = null;
         aimPlace = pressedAt = Pixel;
         var target = FindPressable(Hit(Pixel));
-        var isMeant = true;
-        if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
+        var isMeant = target is null || TryAccept(pointerGuard, target, IsIrreversible(target));
         if (isMeant)
         {
             PressFrontmost(button);
@@ -510,9 +496,7 @@ public sealed class Input
         PressFrontmost(button);
     }
 
-    /// <summary>
-    /// Lets the next press reach everything that is visible now, also what this press has just opened at the pointer.
-    /// </summary>
+    /// <summary>Lets the next press reach all that is visible now, also what this press has just opened at the pointer.</summary>
     void AcceptNextPress(SceneObject? pressed)
     {
         var next = FindPressable(Hit(Pixel));
@@ -529,10 +513,10 @@ public sealed class Input
     {
         var hit = Hit(Pixel, except: ignoredTarget);
         CountClicks();
-        var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
+        var pressedField = hit?.GetAbove<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         pressTarget = hit;
-        pressCannotClick = false;
+        canClick = true;
         var press = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks };
         Bubble<IPointerDown>(hit, press, (handler, e) => handler.PointerDown(e));
     }
@@ -547,9 +531,7 @@ public sealed class Input
         lastClickPixel = Pixel;
     }
 
-    /// <summary>
-    /// Called by a press handler that has just removed its object: gives the same press to what lies there now.
-    /// </summary>
+    /// <summary>Called by a press handler that has just removed its object: gives the press to what lies there now.</summary>
     public void PressAgain()
     {
         if (activeButton is not { } button) return;
@@ -561,7 +543,7 @@ public sealed class Input
     public void DragBelow(SceneObject cover)
     {
         pressTarget = Hit(Pixel, except: cover);
-        pressCannotClick = true;
+        canClick = false;
     }
 
     /// <summary>Ends a drag, or clicks the pressed object if the pointer is still on it.</summary>
@@ -572,10 +554,10 @@ public sealed class Input
         EndDrag();
         pressTarget = null;
         activeButton = null;
-        if (IsLocked || pressed is null || pressCannotClick) return;
+        if (IsLocked || pressed is null || !canClick) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) StopIgnoringPresses();        // the player has seen the place of the drop
+        if (wasDragged) StopIgnoringPresses(Hit(Pixel));        // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 
@@ -594,13 +576,13 @@ public sealed class Input
         Bubble<IClick>(clicked, e, (handler, click) => handler.Click(click));
     }
 
-    /// <summary>Tells every object that contains both the place of the press and that of the release.</summary>
+    /// <summary>Tells all objects around a click, such as its window, which comes to the front. The click follows.</summary>
     static void ReportClickWithin(SceneObject pressed, SceneObject? released)
     {
         for (var o = pressed; o is not null; o = o.Parent)
         {
-            var handler = o.Get<IClickWithin>();
-            if (handler is not null && released?.IsIn(o) == true) Stage.RunSafely(handler.ClickWithin);
+            var isReleasedInside = released?.IsIn(o) == true;
+            if (isReleasedInside && o.Get<IClickWithin>() is { } handler) Stage.RunSafely(handler.ClickWithin);
         }
     }
 

@@ -32,9 +32,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     SceneObject[] aimAncestors = [];    // kept for when the aim has gone
     SceneObject? openedByPlayer;        // accepts presses at once, although it is new
 
-    /// <summary>
-    /// Notes that the player has seen everything that is visible now. From now on, presses on any of it are accepted.
-    /// </summary>
+    /// <summary>Notes that the player has seen everything that is visible now. From now on, presses on it are accepted.</summary>
     /// <param name="aim">What the player aims at: the target at the pointer, or the one that was pressed.</param>
     public void AcceptAllVisible(SceneObject? aim)
     {
@@ -47,25 +45,32 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// <summary>Accepts presses on an object at once, because the player has just opened it and expects it.</summary>
     public void AcceptAtOnce(SceneObject opened) => openedByPlayer = opened;
 
-    /// <summary>
-    /// Ends the series of presses, because the player has pressed another key: that isn't clicking through a call.
-    /// </summary>
+    /// <summary>Ends the series: a player who also presses another key isn't only clicking through a call.</summary>
     public void EndSeries() => lastPress = LongAgo;
 
     /// <summary>True if the target lies in what the player aims at, such as a reply that has appeared in a call.</summary>
     public bool IsPartOfAim(SceneObject target) => aim is { ActiveInTree: true } && target.IsIn(aim);
 
-    /// <summary>Notes a press. Returns false for a misclick: the target has appeared only just before.</summary>
+    /// <summary>
+    /// Notes a press. Returns false for a misclick: the target has appeared only just before. A press
+    /// that is meant shows that the player has seen the screen, so everything visible can be pressed from then on.
+    /// </summary>
     /// <param name="isIrreversible">True if the player can't undo what the press does.</param>
     public bool TryAccept(SceneObject target, bool isIrreversible)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
+        NoteTimeOfPress();
+        if (isMeant) AcceptAllVisible(aim: target);
+        return isMeant;
+    }
+
+    /// <summary>Notes when the player has pressed, and also if this begins a new series of presses.</summary>
+    void NoteTimeOfPress()
+    {
         var beginsSeries = Clock.AppTime - lastPress > SeriesPause;
         if (beginsSeries) seriesBegan = Clock.AppTime;
         lastPress = Clock.AppTime;
         lastPressOfAnyGuard = Clock.AppTime;
-        if (isMeant) AcceptAllVisible(aim: target);
-        return isMeant;
     }
 
     /// <summary>
@@ -110,9 +115,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         return LongAgo;
     }
 
-    /// <summary>
-    /// True if the target has replaced one that looked the same and that the player aimed at, as when a page is built anew.
-    /// </summary>
+    /// <summary>True if the target has replaced the aim, which looked the same, as when a page is built anew.</summary>
     bool ReplacesAim(SceneObject target)
     {
         if (aim is null || aim == target || aim.Name != target.Name) return false;
