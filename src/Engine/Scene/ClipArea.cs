@@ -53,9 +53,7 @@ sealed class ClipArea
     static SKRectI Round(SKRect r) => new(Round(r.Left), Round(r.Top), Round(r.Right), Round(r.Bottom));
     static int Round(float x) => (int)MathF.Floor(x + 0.5f);
 
-    /// <summary>
-    /// Returns the innermost area that clips these pixels. Most graphics lie well inside, and need no clipping.
-    /// </summary>
+    /// <summary>Returns the innermost area that clips these pixels. Most graphics lie well inside and need no clipping.</summary>
     public ClipArea? FindClipping(SKRectI pixels)
     {
         var area = this;
@@ -92,15 +90,15 @@ sealed class ClipArea
         if (upperHeight >= 1)
         {
             var strip = Pixels with { Bottom = Pixels.Top + RoundUp(upperHeight) };
-            yield return new(strip, EdgeY: Pixels.Top, InnerY: Pixels.Top + upperHeight);
+            yield return new(strip, TransparentY: Pixels.Top, OpaqueY: Pixels.Top + upperHeight);
         }
         if (lowerHeight >= 1)
         {
             var strip = Pixels with { Top = Pixels.Bottom - RoundUp(lowerHeight) };
-            yield return new(strip, EdgeY: Pixels.Bottom, InnerY: Pixels.Bottom - lowerHeight);
+            yield return new(strip, TransparentY: Pixels.Bottom, OpaqueY: Pixels.Bottom - lowerHeight);
         }
 
-        static int RoundUp(float height) => (int)MathF.Ceiling(height);     // a strip has whole pixels
+        static int RoundUp(float height) => (int)MathF.Ceiling(height);     // only whole pixels can be clipped
     }
 
     /// <summary>Clips the canvas to this area and to those around it.</summary>
@@ -114,5 +112,5 @@ sealed class ClipArea
     }
 }
 
-/// <summary>A strip of pixels in which text fades: from the edge that cuts it off, to the inner y where it is opaque.</summary>
-readonly record struct Fade(SKRectI Strip, float EdgeY, float InnerY);
+/// <summary>A strip of pixels in which text fades, from the edge that cuts it off to where it is opaque.</summary>
+readonly record struct Fade(SKRectI Strip, float TransparentY, float OpaqueY);

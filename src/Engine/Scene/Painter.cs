@@ -14,8 +14,9 @@ sealed class Painter(Stage stage)
     /// <summary>An opaque rectangle that hides the entries before this index.</summary>
     record struct Cover(int EntriesBefore, SKRectI Pixels);
 
-    /// <summary>Number of pixels from which painting is divided among the cores, and the height of the strips.</summary>
-    const int ParallelArea = 200_000, StripHeight = 72;
+    /// <summary>From this number of pixels on, painting is divided into strips, one after another for each core.</summary>
+    const int ParallelArea = 200_000;
+    const int StripHeight = 72;
 
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
@@ -64,7 +65,8 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>
-    /// Adds a part that has changed. Merges it with another one if that adds little to their area, or if there are too many.
+    /// Adds a part that has changed. Merges it with another one if that adds little
+    /// to their area; if there are too many parts already, with any of them.
     /// </summary>
     void AddChangedPart(SKRectI part)
     {
@@ -106,15 +108,11 @@ sealed class Painter(Stage stage)
     {
         IsPictureRequested = false;
         Sprite.BeginScan();
-        entries.Clear();
-        covers.Clear();
-        layered.Clear();
-        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null);
-        while (layered.Count > 0) ListLowestLayer();
+        ListAllEntries();
         foreach (var o in changedObjects)
         {
             o.IsInvalidated = false;
-            InvalidatePixels(o);        // its new place; the old one was added when it changed
+            InvalidatePixels(o);        // adds its new place to changedParts; the old one was added when it changed
         }
         changedObjects.Clear();
         partsToPaint.Clear();
@@ -123,14 +121,24 @@ sealed class Painter(Stage stage)
         return partsToPaint;
     }
 
-    /// <summary>Lists the objects of the lowest layer that isn't listed yet.</summary>
+    /// <summary>Lists all visible graphics from back to front: first those without a layer, then the layers.</summary>
+    void ListAllEntries()
+    {
+        entries.Clear();
+        covers.Clear();
+        layered.Clear();
+        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null);       // notes objects with a layer for later
+        while (layered.Count > 0) ListLowestLayer();
+    }
+
+    /// <summary>Lists the graphics of the lowest object that has a layer and isn't listed yet.</summary>
     void ListLowestLayer()
     {
         var lowest = layered.MinBy(entry => entry.Object.Layer);        // the first one, if several have this layer
         layered.Remove(lowest);
         var (o, matrix, alpha) = lowest;
         ListEntries(o, matrix, alpha, clip: null);      // its parents don't clip it
-        // Its parents were listed without it. Now they include its pixels, and only what is listed later can cover them.
+        // Its parents were listed without it: now their pixels and entries include its own.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             above.Pixels = Union(above.Pixels, o.Pixels);
@@ -203,15 +211,13 @@ sealed class Painter(Stage stage)
         if (isLarge) covers.Add(new(EntriesBefore: entries.Count - 1, pixels));
     }
 
-    /// <summary>Paints the parts that <see cref="FindPartsToPaint"/> has returned.</summary>
+    /// <summary>Paints the parts that <see cref="FindPartsToPaint"/> has returned; large ones on all cores together.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
-        var entriesForStrips = CountEntriesForStrips();
-        var isWorthStrips = entriesForStrips > 0 && partsToPaint.Sum(Area) >= ParallelArea;
-        var isPaintedInStrips = false;
-        if (isWorthStrips) isPaintedInStrips = TryPaintInStrips(canvas, background, entriesForStrips);
-        var firstUnpainted = isPaintedInStrips ? entriesForStrips : 0;
-        PaintEntries(canvas, background, from: firstUnpainted, to: entries.Count);
+        var paintedEntries = 0;
+        var isLarge = partsToPaint.Sum(Area) >= ParallelArea;
+        if (isLarge) paintedEntries = PaintInStrips(canvas, background);
+        PaintEntries(canvas, background, from: paintedEntries, to: entries.Count);
     }
 
     /// <summary>
@@ -244,13 +250,16 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>
-    /// Paints the first entries in strips, on all cores. Returns false, and paints nothing, if a graphics card draws.
+    /// Paints as many entries as possible in horizontal strips, on all cores at the same
+    /// time. Returns how many; 0 if a graphics card draws, which needs no help.
     /// </summary>
-    bool TryPaintInStrips(SKCanvas canvas, SKColor background, int entryCount)
+    int PaintInStrips(SKCanvas canvas, SKColor background)
     {
+        var entryCount = CountEntriesForStrips();
+        if (entryCount == 0) return 0;
         EnsureOwnPixels(canvas);        // so that their address doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
-        if (target is null) return false;       // they are on a graphics card
+        if (target is null) return 0;       // they are on a graphics card
         using var recorder = new SKPictureRecorder();
         PaintEntries(recorder.BeginRecording(target.Info.Rect), background, from: 0, to: entryCount);
         using var picture = recorder.EndRecording();
@@ -258,7 +267,7 @@ sealed class Painter(Stage stage)
         var bottom = partsToPaint.Max(part => part.Bottom);
         bottom = Math.Min(bottom, target.Height);       // the window may just have become smaller
         if (top < bottom) Strips.Draw(target, top, bottom, StripHeight, strip => strip.DrawPicture(picture));
-        return true;
+        return entryCount;
     }
 
     /// <summary>
@@ -313,7 +322,7 @@ sealed class Painter(Stage stage)
     /// </summary>
     static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, Fade fade)
     {
-        SKPoint transparentEnd = new(0, fade.EdgeY), opaqueEnd = new(0, fade.InnerY);
+        SKPoint transparentEnd = new(0, fade.TransparentY), opaqueEnd = new(0, fade.OpaqueY);
         SKColor[] colors = [SKColors.Transparent, SKColors.Black];
         using var gradient = SKShader.CreateLinearGradient(transparentEnd, opaqueEnd, colors, SKShaderTileMode.Clamp);
         using var mask = new SKPaint { Shader = gradient, BlendMode = SKBlendMode.DstIn };      // keeps what lies under black
