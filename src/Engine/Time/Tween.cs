@@ -14,7 +14,6 @@ public sealed class Tween : TimedWork
     Action? readStartValue;
     Action? onCompleted;
     float delay;
-    bool hasBegun;          // after its delay
     bool loops, backAndForth;
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
 
@@ -30,9 +29,7 @@ public sealed class Tween : TimedWork
         start = Clock.AppTime;
     }
 
-    /// <summary>
-    /// Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends when its target is destroyed.
-    /// </summary>
+    /// <summary>Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends with its target.</summary>
     public static Tween Run(SceneObject? target, float duration, Action<float> apply)
     {
         var tween = new Tween(target, duration, apply);
@@ -51,9 +48,7 @@ public sealed class Tween : TimedWork
     public static Tween Value(SceneObject? owner, float from, float to, float duration, Action<float> set) =>
         Run(owner, duration, t => set(from + (to - from) * t));
 
-    /// <summary>
-    /// Animates from the value that <paramref name="read"/> returns when the tween starts, after its delay if it has one.
-    /// </summary>
+    /// <summary>Animates from the value that <paramref name="read"/> returns when the tween starts, after any delay.</summary>
     internal static Tween From<T>(SceneObject? target, float duration, Func<T> read, Action<T, float> apply)
     {
         var startValue = read();
@@ -123,11 +118,11 @@ public sealed class Tween : TimedWork
         if (!IsRunning || IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
-        var isDelayOver = delay > 0 && !hasBegun;
-        hasBegun = true;
-        if (isDelayOver) readStartValue?.Invoke();      // the value may have changed during the delay
+        if (delay > 0) readStartValue?.Invoke();        // the value may have changed during the delay
+        readStartValue = null;      // later steps keep the same start
+        const float rounding = 1e-4f;       // sums of steps aren't exact
         if (loops) ApplyLoop(rounds: passed / duration);
-        else if (passed >= duration - 1e-4f) Finish();
+        else if (passed >= duration - rounding) Finish();
         else apply(ease(passed / duration));
     }
 
