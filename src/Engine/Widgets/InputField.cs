@@ -212,12 +212,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         var caretX = TextLayout.MeasureWidth(text[..caretIndex] + composition, Style);
         var textWidth = TextLayout.MeasureWidth(text.Insert(caretIndex, composition), Style);
-        // The scrolling at which the end of the text, or the caret, is just inside the right edge.
-        var scrollToEnd = Math.Max(0, textWidth + CaretMargin - rect.Width);
-        var scrollToCaret = Math.Max(0, caretX + CaretMargin - rect.Width);
-        if (scroll > scrollToEnd) scroll = scrollToEnd;         // otherwise there is empty space behind the text
-        if (scroll < scrollToCaret) scroll = scrollToCaret;     // otherwise the caret is beyond the right edge
-        if (scroll > caretX) scroll = caretX;                   // otherwise it is beyond the left edge
+        // With less, the caret would be beyond the right edge.
+        var minScroll = Math.Max(0, caretX + CaretMargin - rect.Width);
+        // With more, there would be empty space behind the text, or the caret would be beyond the left edge.
+        var maxScroll = Math.Min(Math.Max(0, textWidth + CaretMargin - rect.Width), caretX);
+        scroll = Math.Min(Math.Max(scroll, minScroll), maxScroll);
 
         var caretHeight = Style.Size * 1.24f;
         return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - caretHeight / 2, width: 2, caretHeight);
