@@ -40,9 +40,7 @@ public sealed class AudioChannel
     /// <summary>Speed and pitch of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
     public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); UpdateSpeed(); VoicePitch = field; } } = 1;
 
-    /// <summary>
-    /// True while everything on the channel is paused, until <see cref="Resume"/> or the next <see cref="Play"/>.
-    /// </summary>
+    /// <summary>True while the channel is paused: until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
     public bool Paused { get => paused; private set { paused = value; UpdateSpeed(); } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;

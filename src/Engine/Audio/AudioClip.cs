@@ -55,12 +55,13 @@ public sealed class AudioClip
     /// <summary>Reads the number of channels and the samples per second from the first page; 0 if it isn't Vorbis.</summary>
     static (int Channels, int Rate) ReadStart(FileStream file)
     {
-        // The header of the page ends with the length of a table, which follows. Behind the table is the first packet:
+        // The header of the page says the length of a table, which follows. Behind the table is the first packet:
         // "\x01vorbis", four bytes for the version, one for the channels, four for the rate.
-        const int headerLength = 27, channelsOffset = 11, rateOffset = 12, packetLength = 16;
+        const int tableLengthOffset = 26, headerLength = 27;
+        const int channelsOffset = 11, rateOffset = 12, packetLength = 16;
         Span<byte> page = stackalloc byte[64];
         var read = file.ReadAtLeast(page, page.Length, throwOnEndOfStream: false);
-        var tableLength = page[headerLength - 1];
+        var tableLength = page[tableLengthOffset];
         var packetStart = headerLength + tableLength;
         if (packetStart + packetLength > read) return default;
         var packet = page[packetStart..];
@@ -68,9 +69,7 @@ public sealed class AudioClip
         return isVorbis ? (packet[channelsOffset], BinaryPrimitives.ReadInt32LittleEndian(packet[rateOffset..])) : default;
     }
 
-    /// <summary>
-    /// Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins.
-    /// </summary>
+    /// <summary>Reads at the end of the file how many samples the sound has, and with which the last page begins.</summary>
     static (long Samples, long LastPageStart) ReadEnd(FileStream file)
     {
         const int maxPageBytes = 65_307;
@@ -83,9 +82,7 @@ public sealed class AudioClip
         return (samples, lastPageStart);
     }
 
-    /// <summary>
-    /// Reads from each page, the last one first, at which sample of the sound it ends. Leaves out pages that don't say it.
-    /// </summary>
+    /// <summary>Returns at which sample each page ends, the last page first. Leaves out pages that don't say it.</summary>
     static IEnumerable<long> ReadPageEnds(byte[] tail)
     {
         const int endSampleOffset = 6;      // in the header of a page
@@ -102,9 +99,7 @@ public sealed class AudioClip
         }
     }
 
-    /// <summary>
-    /// The loudness over time, relative to the loudest moment (1). Decodes the whole sound, so call it on another thread.
-    /// </summary>
+    /// <summary>The loudness over time; the loudest moment is 1. Decodes the whole sound: call it on another thread.</summary>
     public float[] Loudness(int perSecond)
     {
         var powers = new float[(int)(Length * perSecond) + 1];      // the sum of the squares in each moment

@@ -3,9 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// One sound on its way to the device. It belongs to the sound thread; the game only ever calls <see cref="Stop"/>.
-/// </summary>
+/// <summary>One sound on its way to the device. It belongs to the sound thread; the game only calls <see cref="Stop"/>.</summary>
 sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float from) : IDisposable
 {
     const float BufferSeconds = 0.08f, FadeSeconds = 0.02f;
@@ -24,8 +22,8 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     public bool Feed(SDL_AudioDeviceID device)
     {
         if (stream is null && !TryConnect(device)) return false;
-        var isWaiting = channel.VoicePaused && gain == 0 && !stopped;       // the pause begins with a short fade
-        if (isWaiting) return true;
+        var isPaused = channel.VoicePaused && gain == 0;        // a pause begins with a short fade
+        if (isPaused && !stopped) return true;
         UpdatePitch();
         QueueSamples();
         var isHeardToEnd = ended && SDL_GetAudioStreamAvailable(stream) <= 0;

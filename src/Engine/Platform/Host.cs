@@ -36,9 +36,7 @@ public abstract class Host : IDisposable
     /// <summary>Adds the input since the last call. Returns false once each time the player closes the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
-    /// <summary>
-    /// True if time passes by itself. Otherwise the caller advances it, as tests do, far faster than background tasks finish.
-    /// </summary>
+    /// <summary>True if time passes by itself. In tests the caller advances it, faster than background tasks finish.</summary>
     public virtual bool RunsInRealTime => true;
 
     /// <summary>Sleeps for this time, more precisely than Thread.Sleep on some systems.</summary>

@@ -26,9 +26,7 @@ public static partial class Memory
         OnLinux(() => mallopt(OwnPagesFrom, megabyte / 4));
     }
 
-    /// <summary>
-    /// Returns all unused memory to the system. Takes two or three frames, so call it while the screen is dark.
-    /// </summary>
+    /// <summary>Returns all unused memory to the system. Takes two or three frames: call it while the screen is dark.</summary>
     public static void ReleaseUnused()
     {
         Sprite.TrimCache();

@@ -127,9 +127,7 @@ public sealed unsafe class WindowHost : Host
         return false;
     }
 
-    /// <summary>
-    /// Starts OpenGL for the window. Without a graphics card, or if that fails, <see cref="graphics"/> stays null.
-    /// </summary>
+    /// <summary>Starts OpenGL for the window. Without a graphics card, or if it fails, <see cref="graphics"/> is null.</summary>
     void StartGl(bool allowSoftware)
     {
         gl = SDL_GL_CreateContext(window);
@@ -222,7 +220,7 @@ public sealed unsafe class WindowHost : Host
         var height = Math.Min(part.Bottom, target->h) - part.Top;
         if (width <= 0 || height <= 0) return;
         const int bytesPerPixel = 4;
-        // SDL names the colours from the highest byte to the lowest. In memory, the lowest comes first.
+        // SDL names the colours from the highest byte to the lowest. Memory begins with the lowest: in these two, red.
         var isRedFirst = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
         var colorType = isRedFirst ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var info = new SKImageInfo(width, height, colorType, SKAlphaType.Premul);
@@ -361,9 +359,7 @@ public sealed unsafe class WindowHost : Host
     /// </summary>
     void MoveIntoDisplay() => SetSizeInPixels(Width, Height);
 
-    /// <summary>
-    /// Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.
-    /// </summary>
+    /// <summary>Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points.</summary>
     void FitToDisplay(int width, int height)
     {
         SDL_Rect free;

@@ -36,9 +36,8 @@ static unsafe class XClickFilter
     }
 
     /// <summary>
-    /// Returns false for duplicate presses, and their releases. A light tap may
-    /// arrive as: raw event (see <see cref="OnXEvent"/>), press, release, duplicate
-    /// press, duplicate release. Only the duplicate press has no raw event before it.
+    /// Returns false for a duplicate press, and for its release: SDL then drops them. Every
+    /// real press follows a raw event, see <see cref="OnXEvent"/>; a duplicate one doesn't.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool KeepEvent(nint _, SDL_Event* e)
@@ -47,9 +46,10 @@ static unsafe class XClickFilter
         if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
         // Fingers and pens aren't buttons, and are reported once.
         var isButton = e->button.which is not (SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID);
-        var isDuplicate = reportsRawPresses && !hasRawPress && isButton;
-        duplicateButton = isDuplicate ? e->button.button : (byte)0;
+        var followsRawPress = hasRawPress;
         hasRawPress = false;
+        var isDuplicate = reportsRawPresses && !followsRawPress && isButton;
+        duplicateButton = isDuplicate ? e->button.button : (byte)0;
         return !isDuplicate;
     }
 }

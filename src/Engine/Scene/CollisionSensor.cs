@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Reports when its rectangle starts and stops touching that of another object with a sensor, whichever of them moves.
-/// </summary>
+/// <summary>Reports when its rectangle starts and stops touching that of another sensor, whichever of them moves.</summary>
 public sealed class CollisionSensor : Component
 {
     static readonly List<CollisionSensor> all = [];

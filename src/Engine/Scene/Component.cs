@@ -160,9 +160,7 @@ public abstract class Component : IPlaceable
         catch (Exception e) when (!Stage.Strict) { Stage.ReportError(e); }
     }
 
-    /// <summary>
-    /// True while the component is enabled, or about to be: an object may start coroutines while it is created.
-    /// </summary>
+    /// <summary>True while the component is enabled or about to be: an object may start coroutines while it is created.</summary>
     internal bool CanRun => !ended && (enabled || Object.ActiveInTree);
 
     internal bool WantsFrame => enabled && !ended;

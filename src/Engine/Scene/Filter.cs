@@ -104,7 +104,7 @@ public sealed class Filter
     }
 
     /// <summary>Fills the canvas with what the shader computes.</summary>
-    /// <param name="pixelSize">With 2, the picture has half the resolution.</param>
+    /// <param name="pixelSize">With 2, the whole picture is scaled down to half its width and height.</param>
     static void Fill(SKCanvas canvas, SKShader shader, int pixelSize)
     {
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };

@@ -3,9 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Describes a pointer event to its handlers. Set <see cref="Bubbles"/> to pass the event on to the next handler above.
-/// </summary>
+/// <summary>Describes a pointer event to its handlers. Set <see cref="Bubbles"/> to pass it on to the next one above.</summary>
 public sealed class PointerEvent
 {
     /// <summary>Pixels of the window, from the top left.</summary>
@@ -50,9 +48,7 @@ public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
-/// <summary>
-/// Reacts to keys, such as a question or an enlarged picture. A key goes to the frontmost object that takes it.
-/// </summary>
+/// <summary>Reacts to keys, such as a question or enlarged picture. A key goes to the frontmost object that takes it.</summary>
 public interface IKey
 {
     /// <summary>

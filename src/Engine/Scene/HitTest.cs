@@ -3,9 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Finds the objects under a point, front to back: in the reverse of the order in which <see cref="Painter"/> draws them.
-/// </summary>
+/// <summary>Finds the objects at a point, front to back: the reverse of the order in which <see cref="Painter"/> draws.</summary>
 sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
@@ -42,9 +40,7 @@ sealed class HitTest(Stage stage)
     /// <summary>True if neither the object nor anything in it can be hit.</summary>
     bool IsSkipped(SceneObject o) => !o.Active || !o.Alive || !o.TakesPointer || o == ignored;
 
-    /// <summary>
-    /// Lists the objects that have a layer. One inside a higher layer is drawn together with that, and counts as equally high.
-    /// </summary>
+    /// <summary>Lists the objects that have a layer. One that lies inside a higher layer counts as equally high.</summary>
     void ListLayered(SceneObject o, int outerLayer)
     {
         if (IsSkipped(o)) return;

@@ -58,9 +58,8 @@ public static class Moves
     public static Tween ColorTo(this Graphic g, SKColor to, float time) =>
         Tween.From(g.Object, time, () => g.Color, (from, t) => g.Color = from.Mix(to, t));
 
-    /// <summary>
-    /// Moves through the points at a constant speed, on a smooth curve or in straight lines. A closed path ends where it began.
-    /// </summary>
+    /// <summary>Moves through the points at a constant speed. A closed path ends where it began.</summary>
+    /// <param name="straight">False for a smooth curve.</param>
     public static Tween PathTo(
         this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false)
     {

@@ -71,9 +71,7 @@ public sealed class SceneObject : IPlaceable
     bool interactable = true;
     public bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
-    /// <summary>
-    /// Clips the children to this rectangle with corners of this radius; 0 clips to sharp corners, null doesn't clip.
-    /// </summary>
+    /// <summary>Clips the children to the rectangle with corners of this radius: sharp ones for 0. Null doesn't clip.</summary>
     public float? ClipRadius { get => clipRadius; set => SetAndRepaint(ref clipRadius, value); }
     float? clipRadius;
 
@@ -263,9 +261,7 @@ public sealed class SceneObject : IPlaceable
     public void ToFront() { if (Parent is not null && Parent.children[^1] != this) Index = int.MaxValue; }
     public void ToBack() => Index = 0;
 
-    /// <summary>
-    /// Finds the first object below, at any depth, with that name. "a/b" finds b at any depth in the direct child a.
-    /// </summary>
+    /// <summary>Finds the first object with that name, at any depth. "a/b" finds b at any depth in the direct child a.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -304,9 +300,7 @@ public sealed class SceneObject : IPlaceable
         for (var o = Parent; o is not null; o = o.Parent) yield return o;
     }
 
-    /// <summary>
-    /// Destroys the object at the end of the step. Until then it stays in the tree, but <see cref="Alive"/> is false.
-    /// </summary>
+    /// <summary>Destroys the object at the end of the step. Until then it is in the tree, but not <see cref="Alive"/>.</summary>
     public void Destroy()
     {
         if (!Alive) return;

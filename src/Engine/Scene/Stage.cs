@@ -6,9 +6,7 @@ namespace Engine;
 /// <summary>The running game: the object tree, the scenes, the order of a step, and the picture.</summary>
 public sealed class Stage
 {
-    /// <summary>
-    /// Size of the screen for which everything is laid out. Screens of other shapes show more at two of their edges.
-    /// </summary>
+    /// <summary>Size of the screen for which all is laid out. Screens of other shapes show more at two of their edges.</summary>
     public const float DesignWidth = 1920, DesignHeight = 1080;
 
     /// <summary>Smallest size of any text in points, however small the window is.</summary>
@@ -100,9 +98,7 @@ public sealed class Stage
     /// <summary>Requests a repaint of an object that keeps its place.</summary>
     internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Invalidate(o); }
 
-    /// <summary>
-    /// Marks the whole screen as changed, for the next picture. For a single component use <see cref="Component.Repaint"/>.
-    /// </summary>
+    /// <summary>Marks the whole screen as changed. For a single component use <see cref="Component.Repaint"/>.</summary>
     public void InvalidateScreen() => painter.InvalidateAll(pixelWidth, pixelHeight);
 
     public bool NeedsPicture => painter.IsPictureRequested || Filters.Exists(f => f.On);

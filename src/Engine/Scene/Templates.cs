@@ -51,7 +51,7 @@ public static class Templates
         var made = Make(method, path);
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
-        made.CreateEarly();     // if the parent is just being created itself, it comes to its children only later
+        made.CreateEarly();     // a parent that is still being created would do it only later
         return made;
     }
 

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Records errors on the console and in log.txt of the player's folder. Never log names, passwords or texts of the player.
-/// </summary>
+/// <summary>Records errors on the console and in the player's log.txt. Never log the player's name, passwords or texts.</summary>
 public static class Log
 {
     static readonly Lock gate = new();

@@ -17,9 +17,7 @@ public static class Preferences
     static string? file;
     static bool changed;
 
-    /// <summary>
-    /// True if the file couldn't be read because another program had locked it: before writing, its settings are read and merged.
-    /// </summary>
+    /// <summary>True if another program had locked the file: before writing, its settings are read and merged.</summary>
     static bool mustMergeFile;
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();

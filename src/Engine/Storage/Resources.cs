@@ -12,9 +12,7 @@ public static class Resources
     /// <summary>The data folder: LIGHT_DATA, or data/ beside the program, or build/data/ of the source tree around it.</summary>
     public static string Root { get; } = FindRoot();
 
-    /// <summary>
-    /// The path of a folder that is shipped with the program; applications on a Mac keep it apart from their code.
-    /// </summary>
+    /// <summary>Path of a folder that is shipped with the program; applications on a Mac keep it apart from their code.</summary>
     public static string ShippedFolder(string folder)
     {
         var apart = Path.Combine(AppContext.BaseDirectory, "..", "Resources", folder);
@@ -40,9 +38,7 @@ public static class Resources
     /// <summary>Returns null, and logs it, if there is no such picture.</summary>
     public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
-    /// <summary>
-    /// The bounds of a picture, without reading all of it. Returns null, and logs it, if there is no such picture.
-    /// </summary>
+    /// <summary>Bounds of a picture, without reading all of it. Returns null, and logs it, if there is no such picture.</summary>
     public static SKRect? PictureBounds(string path) => Read(path, "Picture", pictureEndings, ReadBounds);
 
     /// <summary>Reads a sound once and keeps it. Returns null, and logs it once, if there is no such sound.</summary>

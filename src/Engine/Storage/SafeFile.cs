@@ -4,9 +4,7 @@ namespace Engine;
 
 public static class SafeFile
 {
-    /// <summary>
-    /// Seconds to wait for a file that another program has locked: virus scanners and backups do so for a moment.
-    /// </summary>
+    /// <summary>Seconds to wait for a file that another program has locked, as virus scanners and backups do briefly.</summary>
     const double MaxWaitSeconds = 1;
 
     /// <summary>

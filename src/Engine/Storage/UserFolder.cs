@@ -19,9 +19,7 @@ public static class UserFolder
         return System.IO.Path.Combine(parent, AppDomain.CurrentDomain.FriendlyName);
     }
 
-    /// <summary>
-    /// Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.
-    /// </summary>
+    /// <summary>Locks the folder until this run of the program ends. Returns false if another run has locked it.</summary>
     public static bool TryLock()
     {
         const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // the errors for a locked file

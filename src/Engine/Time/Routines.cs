@@ -42,7 +42,7 @@ public sealed class Coroutine : TimedWork
         if (work.IsCompleted) return true;
         if (Stage.Current.Host.RunsInRealTime) return false;
         var begun = Stopwatch.GetTimestamp();
-        Task.WaitAny(work);         // the coroutine gets the task's error
+        Task.WaitAny(work);         // unlike Wait, it doesn't throw the task's error: reading the result does
         TaskWaitTime += Stopwatch.GetElapsedTime(begun);
         return true;
     }
@@ -133,9 +133,7 @@ public sealed class Coroutine : TimedWork
     }
 }
 
-/// <summary>
-/// A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.
-/// </summary>
+/// <summary>A delayed or repeated call. It happens even if its owner is inactive, but not after the owner is destroyed.</summary>
 public sealed class ScheduledCall : TimedWork
 {
     internal readonly Component Owner;

@@ -14,9 +14,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
 
     public bool Interactable { get => interactable; set { if (Fields.TrySet(ref interactable, value)) Show(); } }
 
-    /// <summary>
-    /// The graphic that takes the state's colour from <see cref="Colors"/>, in this order: idle, hovered, pressed, disabled.
-    /// </summary>
+    /// <summary>The graphic that takes its colour from <see cref="Colors"/>: idle, hovered, pressed, disabled.</summary>
     public Graphic? Face { get; set; }
     public SKColor[]? Colors { get; set; }
 

@@ -14,9 +14,7 @@ public abstract class Graphic : Component
     /// <summary>True if the pointer stops here and doesn't reach what lies behind.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>
-    /// True if the pointer hits the graphic at this point: anywhere in its rectangle, unless it has its own shape.
-    /// </summary>
+    /// <summary>True if the pointer hits the graphic at this point: in its rectangle, unless it has its own shape.</summary>
     public virtual bool IsHit(SKPoint point, SKRect rect) => rect.Contains(point);
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);

@@ -4,9 +4,7 @@ namespace Engine;
 
 public enum Flow { Down, Right }
 
-/// <summary>
-/// Places its children one after the other, starting in the upper left corner, and sizes itself to them if asked.
-/// </summary>
+/// <summary>Places its children one after the other, from the upper left corner, and sizes itself to them if asked.</summary>
 public sealed class LayoutGroup : Component, IArranges
 {
     public Flow Flow { get; init; }

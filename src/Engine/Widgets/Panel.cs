@@ -73,9 +73,9 @@ public class Panel : Graphic
     static (SKImage Image, SKRectI Middle) MakeShadow(int radius, int softness)
     {
         var reach = (int)ShadowReach(softness);
-        var blurredEdge = 2 * reach;        // the blur reaches as far inwards as outwards
-        var corner = blurredEdge + radius;
-        const int middleSize = 1;           // a single pixel is enough, because it is stretched
+        // The image consists of four corners, which keep their size, and a single pixel between them, which is stretched.
+        var corner = reach + radius + reach;        // the blur reaches as far inwards as outwards
+        const int middleSize = 1;
         var size = corner + middleSize + corner;
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(SKColors.Transparent);

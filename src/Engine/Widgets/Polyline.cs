@@ -79,9 +79,7 @@ public sealed class Polyline : Graphic
     }
 }
 
-/// <summary>
-/// Leads the polyline of the same object through the centres of other objects while they move. Destroyed ones are left out.
-/// </summary>
+/// <summary>Leads the polyline of its object through the centres of others while they move, except destroyed ones.</summary>
 public sealed class LineThrough(params SceneObject[] targets) : Component
 {
     protected override void Frame()

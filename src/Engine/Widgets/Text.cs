@@ -68,9 +68,7 @@ public sealed class Text : Graphic, IArranges
         }
     }
 
-    /// <summary>
-    /// Cuts off the end of a text that is too long, at least its last character, so that the rest fits with an ellipsis.
-    /// </summary>
+    /// <summary>Cuts off the end of a long text, at least one character, so that the rest fits with an ellipsis.</summary>
     string Shorten(string plain, float width)
     {
         var room = width - TextLayout.MeasureWidth("…", style);
