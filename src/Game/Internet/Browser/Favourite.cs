@@ -41,7 +41,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
 {
     const float Size = 84, TipY = -93.8f;
 
-    readonly SceneObject img_tip;
+    readonly SceneObject tipBelow;
     readonly SceneObject face = new("face");
 
     /// <param name="sign">Name of the picture, and also of the object.</param>
@@ -50,7 +50,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     {
         var brand = Whereabouts.Brand;
         var tipText = OneLine(tip, Small, brand.Soft, TextAlign.Center);
-        img_tip = Group("img_tip", tipText.At(0, 0, 340, 28));
+        tipBelow = Group("img_tip", tipText.At(0, 0, 340, 28));
         var label = OneLine(name, Small, brand.Ink, TextAlign.Center);
         var picture = Picture("Browser/" + sign, radius: 14);
         if (open is null)
@@ -68,7 +68,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         else button.Clicked += () => Object.Pulse();        // shows that the click was noticed
         Object.With(new Area()).With(button);
         this.Name(sign).At(0, 0, Size, Size).WithChildren(
-            img_tip.Hide(),
+            tipBelow.Hide(),
             face.At(0, 0, Size, Size),
             labelArea.At(0, labelY, Favourite.Spacing - 8, labelHeight),
             label.At(0, labelY, 140, labelHeight));
@@ -78,8 +78,8 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     {
         face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
         ResetTip(isActive: true);
-        img_tip.MoveYTo(TipY, 0.3f);
-        img_tip.FadeTo(1, 0.3f);
+        tipBelow.MoveYTo(TipY, 0.3f);
+        tipBelow.FadeTo(1, 0.3f);
     }
 
     public void PointerExit()
@@ -91,9 +91,9 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     /// <summary>Puts the tip back behind the button, transparent.</summary>
     void ResetTip(bool isActive)
     {
-        img_tip.KillTweens();
-        img_tip.Active = isActive;
-        img_tip.Alpha = 0;
-        img_tip.Position = default;
+        tipBelow.KillTweens();
+        tipBelow.Active = isActive;
+        tipBelow.Alpha = 0;
+        tipBelow.Position = default;
     }
 }

@@ -15,12 +15,7 @@ public sealed class HomeBrowser : Component
         fav = new Favourite(browser);
         var searchButton = MainButton("^browser_go", SearchContent, "search", Brand);
         searchButton.Object.Get<Panel>()!.Radius = 32;
-        inputpanel.Filled += _ =>
-        {
-            // The results appear at once. A late click on the search button must not open one that is in its place.
-            LateClickGuard.IgnoreClicksOn(searchButton);
-            SearchContent();
-        };
+        LateClickGuard.SearchWhenFilled(inputpanel, searchButton, SearchContent);
         this.Name("home").WithChildren(
             new Panel { Color = Brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),

@@ -11,8 +11,17 @@ sealed class LateClickGuard(SceneObject page) : Area, IClick
 {
     const float Duration = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
 
-    /// <summary>Ignores clicks on a search button for a moment, because its search has just started by itself.</summary>
-    internal static void IgnoreClicksOn(Button button)
+    /// <summary>Searches as soon as the field is filled. For a moment, clicks on the search button are then ignored.</summary>
+    internal static void SearchWhenFilled(DragInputField field, Button searchButton, Action search)
+    {
+        field.Filled += _ =>
+        {
+            IgnoreClicksOn(searchButton);
+            search();
+        };
+    }
+
+    static void IgnoreClicksOn(Button button)
     {
         var browser = button.Object.GetAbove<NewBrowserDialog>();
         if (browser is null || !button.Object.ActiveInTree) return;

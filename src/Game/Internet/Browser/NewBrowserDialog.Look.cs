@@ -10,11 +10,11 @@ partial class NewBrowserDialog
     readonly SceneObject tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 });
     readonly SceneObject browserPanel = Group("browserPanel");
     readonly ClosedPages closedPages;
-    readonly Button btn_min;
+    readonly Button minimizeButton;
 
     // The toolbar's address.
     readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
-    readonly Text txt_http = OneLine(color: Soft);
+    readonly Text addressText = OneLine(color: Soft);
 
     // What is shown while a page loads.
     readonly SceneObject loadingTab = TabBrowser.MakeLoadingTab();
@@ -31,9 +31,9 @@ partial class NewBrowserDialog
         width = 1242;
         height = 936;
         homepanel = new HomeBrowser(this);
-        btn_min = IconButton("minimise", Minimize, size: 38);
-        closedPages = new ClosedPages(textBesideButton: txt_http, bringBack: ShowTab);
-        txt_http.Style = txt_http.Style with { Rich = false };      // the address may contain what the player pasted
+        minimizeButton = IconButton("minimise", Minimize, size: 38);
+        closedPages = new ClosedPages(textBesideButton: addressText, bringBack: ShowTab);
+        addressText.Style = addressText.Style with { Rich = false };      // the address may contain what the player pasted
         loadingPage.WithChildren(loadingIcon.At(0, 0, 72, 72));
         tabGroup.WithChildren(loadingTab);
         Window(this, "", icon: "tool-browser", content:
@@ -51,7 +51,7 @@ partial class NewBrowserDialog
     void FillTitleBar()
     {
         var titleBar = btn_close!.Object.Parent!;
-        titleBar.Add(btn_min.Name("btn_min").FromRight(50));
+        titleBar.Add(minimizeButton.Name("btn_min").FromRight(50));
         // The tabs are part of the window's content, like the toolbar, which can thus cover their rounded lower corners.
         content.Add(tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
         tabGroup.ToBack();      // behind the toolbar
@@ -75,7 +75,7 @@ partial class NewBrowserDialog
     {
         address.WithChildren(
             Icon("lock", 18, Soft).FromLeft(16),
-            txt_http.Name("txt_http").Fill(left: 44, right: 20),
+            addressText.Name("txt_http").Fill(left: 44, right: 20),
             closedPages.Name("closed").FromRight(5, 0, 28));
         address.Object.OnClick(ExplainSearch);
         var backButton = IconButton("back", Back).Tooltip("^browser_back", Side.Below);

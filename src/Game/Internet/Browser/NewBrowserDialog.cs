@@ -341,7 +341,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     }
 
     /// <summary>Shows an address in the toolbar.</summary>
-    public void ShowAddress(string address) => txt_http.SetText(() => ReHttp(I18N.Say(address)));
+    public void ShowAddress(string address) => addressText.SetText(() => ReHttp(I18N.Say(address)));
 
     public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
 
@@ -359,7 +359,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Minimises the browser on Escape, so that no key closes the pages that the player has found.</summary>
     internal override bool Dismiss()
     {
-        btn_min.Press();
+        minimizeButton.Press();
         return true;
     }
 

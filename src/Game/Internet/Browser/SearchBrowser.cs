@@ -11,14 +11,13 @@ public sealed class SearchBrowser : Component
     const float RowInterval = 0.2f;
     const float HeadHeight = 92, Margin = 56;
 
-    readonly DragInputField dragInputField = HomeBrowser.MakeSearchBox(radius: 26);
     readonly SceneObject searchedPicture = new("img_search") { Active = false };
     readonly Text count = OneLine("", Small, Brand.Soft);
     readonly SceneObject panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true });
 
     // Shown if nothing was found.
     readonly SceneObject nothingFound;
-    readonly Text txt_404 = Label("", Title, Brand.Ink, TextAlign.Center);
+    readonly Text nothingFoundText = Label("", Title, Brand.Ink, TextAlign.Center);
     readonly Text tip = Label("", Body, Brand.Soft, TextAlign.Center);
 
     bool searching;
@@ -37,7 +36,7 @@ public sealed class SearchBrowser : Component
     SearchBrowser()
     {
         const float breadth = PageBreadth - 2 * Margin;
-        dragInputField.Filled += _ => SearchContent();
+        SearchBox.Filled += _ => SearchContent();
         nothingFound = MakeNothingFound();
         SceneObject[] sections =
         [
@@ -61,7 +60,7 @@ public sealed class SearchBrowser : Component
         return new Panel { Color = Brand.Sheet }.WithChildren(
             Picture("Browser/whereabouts").FromLeft(Margin - 8, 40, 44),
             name.FromLeft(Margin + 38, 180, 44),
-            dragInputField.FromLeft(fieldLeft, fieldWidth, 52),
+            SearchBox.FromLeft(fieldLeft, fieldWidth, 52),
             searchButton.Name("btn_search").FromLeft(fieldLeft + fieldWidth + 12),
             Rule(Brand.Line).AlongBottom(height: 1));
     }
@@ -71,24 +70,24 @@ public sealed class SearchBrowser : Component
         var homeButton = Button("^browser_back_home", () => Browser.Tabs[0].Select(), "home", Brand);
         return Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220),
-            txt_404.At(0, -74, 860, 84),
+            nothingFoundText.At(0, -74, 860, 84),
             tip.At(0, -140, 760, 64),
             homeButton.Name("btn_backtohome").At(0, -220, 320, 56));
     }
 
     /// <summary>The page's search field. It also receives notes that are dropped elsewhere on the page.</summary>
-    internal DragInputField SearchBox => dragInputField;
+    internal DragInputField SearchBox { get; } = HomeBrowser.MakeSearchBox(radius: 26);
 
     /// <summary>Searches for the text in the page's own field.</summary>
     void SearchContent()
     {
-        if (dragInputField.Content.Trim() == "")
+        if (SearchBox.Content.Trim() == "")
         {
-            dragInputField.ExplainInput();
+            SearchBox.ExplainInput();
             return;
         }
-        dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
-        Browser.SearchFor(dragInputField.Content);
+        SearchBox.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
+        Browser.SearchFor(SearchBox.Content);
     }
 
     // --- results -----------------------------------------------------------------------------------------------
@@ -130,7 +129,7 @@ public sealed class SearchBrowser : Component
     {
         StopRoutines();     // the search before may still be adding its rows
         panel.DestroyChildren();
-        dragInputField.SetContent(query, isEntered: false);
+        SearchBox.SetContent(query, isEntered: false);
         ShowCountOrTip(query, found.Count);
         // Some questions of the case only ask the player to find a page.
         foreach (var page in found) Consequences.CloseQuestions(page.missionID);
@@ -171,7 +170,7 @@ public sealed class SearchBrowser : Component
         nothingFound.Active = found == 0;
         count.Object.Active = found > 0;
         count.SetText("^browser_found", found.ToString());
-        txt_404.SetText("^browser_f06", query);
+        nothingFoundText.SetText("^browser_f06", query);
         var words = query.Trim();
         if (IsPartOfUsefulNote(words)) tip.SetText("^browser_nothing_tip");     // says to search for the whole note
         else tip.SetText(() => ToolsTip(words));     // a name or number may be meant for a tool instead of the browser

@@ -10,13 +10,13 @@ public sealed class SearchItem : Component
 {
     const float TextLeft = 76, TextRight = 24;
 
-    readonly PageRow data;
+    readonly PageRow pageRow;
     readonly Action<PageRow> open;
 
     /// <param name="open">Opens the page as a visitor.</param>
     internal SearchItem(PageRow page, Action<PageRow> open)
     {
-        data = page;
+        pageRow = page;
         this.open = open;
         var ground = new Panel { Radius = 12 };
         var button = new Button { Face = ground, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
@@ -34,7 +34,7 @@ public sealed class SearchItem : Component
     SceneObject MakeSign()
     {
         var sign = new SceneObject("sign").With(new LayoutIgnored());
-        if (IconFor(I18N.Say(data.URL)) is { } picture)
+        if (IconFor(I18N.Say(pageRow.URL)) is { } picture)
             return sign.WithChildren(new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill());
         return sign.WithChildren(Icon("link", 28, Brand.Soft));
     }
@@ -42,7 +42,7 @@ public sealed class SearchItem : Component
     /// <summary>Makes the title, which is underlined while the button is hovered.</summary>
     SceneObject MakeTitle(Button button)
     {
-        var title = OneLine(data.title, 26, Brand.Accent);
+        var title = OneLine(pageRow.title, 26, Brand.Accent);
         var titleWidth = TextLayout.MeasureWidth(title.Content, title.Style);
         var underline = Block(Brand.Accent);
         button.ShowState = state => underline.Visible = state != ButtonState.Idle;
@@ -53,16 +53,16 @@ public sealed class SearchItem : Component
 
     void AddText()
     {
-        var address = OneLine(data.URL, Small, Brand.Soft);
+        var address = OneLine(pageRow.URL, Small, Brand.Soft);
         this.WithChildren(
             address.Name("txt_link").At(0, 0, 0, 28),
-            Paragraph(data.word, Body, Brand.Ink).Name("txt_content"));
+            Paragraph(pageRow.word, Body, Brand.Ink).Name("txt_content"));
     }
 
     void AddPicture()
     {
         const int spaceAbove = 8;
-        var picture = Picture("Social/" + data.pic.TrimStart('#'), radius: 6);
+        var picture = Picture("Social/" + pageRow.pic.TrimStart('#'), radius: 6);
         if (picture.Sprite is not { } sprite) return;
         var isPortrait = sprite.Height > sprite.Width;
         var width = isPortrait ? 350 : 480;
@@ -73,8 +73,8 @@ public sealed class SearchItem : Component
 
     void OpenLink()
     {
-        if (data.Kind == PageKind.Profile) playerdata.isCourse02 = 1;       // remembers that the player has opened a profile
-        open(data);
-        Consequences.Trigger(StoryEvent.Page, data.ID.ToString());
+        if (pageRow.Kind == PageKind.Profile) playerdata.isCourse02 = 1;       // remembers that the player has opened a profile
+        open(pageRow);
+        Consequences.Trigger(StoryEvent.Page, pageRow.ID.ToString());
     }
 }

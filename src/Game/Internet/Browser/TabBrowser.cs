@@ -12,7 +12,7 @@ public sealed class TabBrowser : Component
 
     readonly NewBrowserDialog browser;
     readonly Button button;
-    readonly Text txt_tab = OneLine(size: Small);
+    readonly Text label = OneLine(size: Small);
 
     /// <param name="heading">Name in the list of closed pages; empty to use the text on the tab.</param>
     internal TabBrowser(
@@ -27,7 +27,7 @@ public sealed class TabBrowser : Component
         var tabText = ListedName.TabTexts.GetValueOrDefault(title);
         var usualHeading = tabText ?? title;
         Heading = heading != "" ? heading : usualHeading;
-        txt_tab.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
+        label.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
 
         var ground = MakeGround();
         button = new Button { Face = ground };
@@ -35,7 +35,7 @@ public sealed class TabBrowser : Component
         Object.With(ground).With(button).With(new MenuSounds(Sounds.TabOpens));
         this.Name(I18N.Say(title)).At(0, 0, Breadth, Height).WithChildren(
             MakeSiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22),
-            txt_tab.Fill(left: 42, right: canClose ? 36 : 12, bottom: 6));
+            label.Fill(left: 42, right: canClose ? 36 : 12, bottom: 6));
         if (canClose) Object.Add(IconButton("close", Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
     }
 
@@ -75,7 +75,7 @@ public sealed class TabBrowser : Component
     public void Highlight(bool active)
     {
         isactive = active;
-        txt_tab.Color = active ? Ink : Soft;
+        label.Color = active ? Ink : Soft;
         var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
         var hovered = active ? Theme.Panel : Theme.Panel.WithAlpha(200);
         button.SetColors(idle, hovered, pressed: idle);

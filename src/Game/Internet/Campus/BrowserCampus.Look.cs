@@ -19,19 +19,19 @@ partial class BrowserCampus
 
     // The forum: a list of threads, or one that is open.
     readonly SceneObject threads;
-    readonly BrowserCampusCommentInfo bbsInfo;
+    readonly BrowserCampusCommentInfo openThread;
 
     [Template("Browser/" + SiteName.Campus)]
     BrowserCampus()
     {
         threads = MakeThreadList();
-        bbsInfo = new BrowserCampusCommentInfo(back: () => Choose(ForumTab));
+        openThread = new BrowserCampusCommentInfo(back: () => Choose(ForumTab));
         var homeBanner = MakeBanner("Image/c2_campus_house", pictureMiddle: 0.44f).WithChildren(
             MakeMotto().FromBottomLeft(0, 36, 640, 72));
         AddTab("^c2_campus_home", homeBanner, MakeHome());
         AddTab("^c2_campus_story", MakeBanner("Browser/campus_gannet", pictureMiddle: 0.45f), MakeStory());
         AddTab("^c2_campus_activities", MakeBanner("Image/c2_campus_rowing", pictureMiddle: 0.66f), MakeActivities());
-        AddTab("^c2_campus_forum", MakeBanner("Browser/campus_board", height: 220), MakeSection(threads, bbsInfo));
+        AddTab("^c2_campus_forum", MakeBanner("Browser/campus_board", height: 220), MakeSection(threads, openThread));
 
         var footer = Block(Navy).WithChildren(OneLine("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill());
         SceneObject[] sections =

@@ -16,15 +16,15 @@ public sealed partial class BrowserCampus : Component, IHasPages
         chosen = tab;
         tab.Focus();
         threads.Active = true;
-        bbsInfo.Object.Active = false;
+        openThread.Object.Active = false;
         scroll.ScrollToTop();
     }
 
     internal void OpenThread(ForumThread thread)
     {
-        bbsInfo.Init(thread);
+        openThread.Init(thread);
         threads.Active = false;
-        bbsInfo.Object.Active = true;
+        openThread.Object.Active = true;
         scroll.ScrollToTop();
     }
 

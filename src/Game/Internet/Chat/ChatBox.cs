@@ -12,8 +12,8 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     readonly SceneObject userAvatar = new("userAvatar");
     readonly Text userName = OneLine(color: Night.Ink, bold: true);
     readonly Button changeUser;
-    readonly SceneObject frdListContent = new("frdListContent");
-    readonly SceneObject frdChatListContent = new("frdChatListContent");
+    readonly SceneObject friendList = new("frdListContent");
+    readonly SceneObject rooms = new("frdChatListContent");
     readonly Conversation conversation;
     readonly List<ChatList> rows = [];
 
@@ -51,11 +51,11 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         width = 1200;
         height = 880;
         changeUser = IconButton("leave", ChangeUser, brand: Night);
-        frdListContent.With(new LayoutGroup { Stretches = true, Spacing = 4 });
+        friendList.With(new LayoutGroup { Stretches = true, Spacing = 4 });
         Window(this, "^chat_name", icon: "tool-chat", color: Page.Ground, content:
         [
             MakeSidebar().AlongLeft(width: SideWidth),
-            frdChatListContent.Fill(left: SideWidth),
+            rooms.Fill(left: SideWidth),
         ]);
         conversation = Conversation.AddTo(this, GoOn);
         this.At(-240, 0);
@@ -71,7 +71,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         return Block(Night.Ground).Name("side").WithChildren(
             Picture("Chat/grass").FromBottom(0, SideWidth, grassHeight),
             head.AlongTop(height: HeadHeight),
-            Scroll(frdListContent, brand: Night).Fill(left: 12, top: HeadHeight + 12, right: 12, bottom: 12));
+            Scroll(friendList, brand: Night).Fill(left: 12, top: HeadHeight + 12, right: 12, bottom: 12));
     }
 
     public ChatType chatType { get; private set; }
@@ -142,8 +142,8 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
         var row = new ChatList(this, friend, OwnerOf(id), [.. messages.Where(IsKnown)]);
-        frdListContent.Add(row);
-        frdChatListContent.Add(row.Room);
+        friendList.Add(row);
+        rooms.Add(row.Room);
         row.ShowLast();
         rows.Add(row);
         return row;

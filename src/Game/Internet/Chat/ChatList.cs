@@ -17,6 +17,10 @@ sealed class ChatList : Component
     /// <summary>The conversation with this friend.</summary>
     public readonly ChatRoom Room;
 
+    // Old names.
+    public List<string> chatListid => Messages;
+    public ChatRoom chatContent => Room;
+
     readonly Panel border = new() { Radius = 12, Color = Night.Line.WithAlpha(0) };
     readonly Text chatLastLabel = OneLine(size: Small, color: Night.Soft);
     readonly Text chatTime = OneLine(size: Small, color: Night.Soft, align: TextAlign.Right);

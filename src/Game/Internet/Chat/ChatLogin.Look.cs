@@ -23,7 +23,7 @@ partial class ChatLogin
     readonly ForgottenPassword forgotten;
 
     readonly Image cricket = Picture("Chat/cricket");
-    readonly SceneObject img_logocircle = new SceneObject("img_logocircle").With(new GrassRing());
+    readonly SceneObject ring = new SceneObject("img_logocircle").With(new GrassRing());
     readonly SceneObject logo;
 
     [Template("Chat/chatLogin")]
@@ -39,9 +39,9 @@ partial class ChatLogin
         fields = new LoginFields(userName, password);
         form = MakeForm();
         forgotten = new ForgottenPassword(back: () => ShowForgotten(false));
-        img_logocircle.Alpha = 0;
+        ring.Alpha = 0;
         logo = Group("logo",
-            img_logocircle.At(0, 0, 196, 196),
+            ring.At(0, 0, 196, 196),
             cricket.At(0, 0, 128, 128));
 
         Window(this, "^chat_name", icon: "tool-chat", color: Night.Sheet, content:
@@ -158,13 +158,13 @@ partial class ChatLogin
     Tween GrowLogo(float seconds)
     {
         logo.ScaleTo(1.3f, seconds);
-        img_logocircle.FadeTo(1, seconds);
+        ring.FadeTo(1, seconds);
         return logo.MoveYTo(0, seconds);
     }
 
     /// <summary>Turns the ring four times.</summary>
     Tween TurnRing(float seconds) =>
-        Tween.Value(img_logocircle, 0, -4 * 360, seconds, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
+        Tween.Value(ring, 0, -4 * 360, seconds, degrees => ring.Rotation = degrees).With(Eases.InOutCirc);
 
     /// <summary>A ring of grass blades around the logo, each one brighter than the one before.</summary>
     sealed class GrassRing : Graphic

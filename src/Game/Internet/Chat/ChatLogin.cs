@@ -10,10 +10,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     const string OwnPassword = OwnAccount;
 
-    bool login;
-
     /// <summary>True from a successful login until the chats open.</summary>
-    internal bool IsEntering => login;
+    internal bool IsEntering { get; private set; }
 
     static string OwnName => "hack_" + gameManager.player.Handle;
 
@@ -94,7 +92,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Logs in without the form.</summary>
     /// <param name="friend">Friend with whom a live chat begins at the line <paramref name="firstLine"/>; empty for none.</param>
     public void ChatBoxLogin(string userID, ChatType speechType, string friend = "", string firstLine = "") =>
-        Run(StartLoad(userID, speechType, friend, firstLine));
+        Run(LogIn(userID, speechType, friend, firstLine));
 
     /// <summary>Logs in with the account of a disguise, and starts the live chat for which the disguise was made.</summary>
     public void DirectLogin(string userID)
@@ -107,9 +105,9 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         ChatBoxLogin(userID, ChatType.Disguise, friend, firstLine);
     }
 
-    Routine StartLoad(string userID, ChatType speechType, string friend, string firstLine)
+    Routine LogIn(string userID, ChatType speechType, string friend, string firstLine)
     {
-        login = true;
+        IsEntering = true;
         HideForm(masked: speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return GrowLogo(seconds: 0.3f);

@@ -17,7 +17,7 @@ partial class ChatRoom
     // The head, with the friend and the buttons.
     readonly Text chatName;
     readonly Text status = OneLine(size: Small, color: Page.Soft);
-    readonly Panel onlineImg = new() { Radius = 5, TakesPointer = false, Visible = false };
+    readonly Panel onlineDot = new() { Radius = 5, TakesPointer = false, Visible = false };
     readonly Button toTopButton;
     readonly Button enlargeButton;
 
@@ -64,7 +64,7 @@ partial class ChatRoom
         return Block(Page.Sheet).Name("head").WithChildren(
             Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
             chatName.Name("chatName").FromLeft(nameX, 460, 32),
-            onlineImg.FromTopLeft(nameX, 52, 10, 10),
+            onlineDot.FromTopLeft(nameX, 52, 10, 10),
             status.FromTopLeft(nameX + 18, 44, 300, 26),
             toTopButton.Name("btn_top").FromRight(16),
             enlargeButton.Name("btn_zoom").FromRight(64).Hide(),
@@ -100,8 +100,8 @@ partial class ChatRoom
     void SetOnlineType(bool online)
     {
         chatName.Object.Y = 13;     // makes room for the status below the name
-        onlineImg.Visible = true;
-        onlineImg.Color = online ? Page.Accent : Page.Soft;
+        onlineDot.Visible = true;
+        onlineDot.Color = online ? Page.Accent : Page.Soft;
         status.SetText(online ? "^chat_online" : "^chat_offline");
     }
 

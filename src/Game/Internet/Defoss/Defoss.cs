@@ -15,32 +15,32 @@ public sealed class Defoss : Component, IHasPages
         Ink: new(0xFFFFF3E2), Soft: new(0xFFE8BFB0), Accent: new(0xFFF2C36B));
 
     /// <summary>The pages, side by side.</summary>
-    readonly SceneObject listBox = Group("listBox", MakePitch(), MakeManager(), MakeJoin());
-    readonly Button leftBtn;
-    readonly Button rightBtn;
-    readonly Text page = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif");
+    readonly SceneObject pages = Group("listBox", MakePitch(), MakeManager(), MakeJoin());
+    readonly Button leftArrow;
+    readonly Button rightArrow;
+    readonly Text pageIndicator = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif");
 
     int pageNumber = 1;
     bool isSliding;
 
-    int PageCount => listBox.Children.Count;
+    int PageCount => pages.Children.Count;
 
     [Template("Browser/" + SiteName.Defoss)]
     Defoss()
     {
-        leftBtn = MakeArrow("chevron-left", () => Turn(-1));
-        rightBtn = MakeArrow("chevron-right", () => Turn(1));
-        foreach (var (i, sheet) in listBox.Children.Index())
+        leftArrow = MakeArrow("chevron-left", () => Turn(-1));
+        rightArrow = MakeArrow("chevron-right", () => Turn(1));
+        foreach (var (i, sheet) in pages.Children.Index())
             sheet.ClipChildren().AlongLeft(left: i * PageBreadth, width: PageBreadth);
         var head = new Panel { Color = brand.Sheet }.WithChildren(
             Logo("defoss").FromLeft(40, 213, 64),
             OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right).FromRight(260, 560, 28),
-            leftBtn.Name("leftBtn").FromRight(168),
-            page.Name("page").FromRight(96, 64, 40),
-            rightBtn.Name("rightBtn").FromRight(40));
+            leftArrow.Name("leftBtn").FromRight(168),
+            pageIndicator.Name("page").FromRight(96, 64, 40),
+            rightArrow.Name("rightBtn").FromRight(40));
         Object.With(new Panel { Color = brand.Ground });
         this.Name("defoss").WithChildren(
-            Group("sheets", listBox.Fill()).Fill(top: BarHeight),
+            Group("sheets", pages.Fill()).Fill(top: BarHeight),
             head.AlongTop(height: BarHeight));
     }
 
@@ -55,9 +55,9 @@ public sealed class Defoss : Component, IHasPages
 
     void ShowPage()
     {
-        page.SetText($"{pageNumber}/{PageCount}");
-        leftBtn.Interactable = pageNumber > 1;
-        rightBtn.Interactable = pageNumber < PageCount;
+        pageIndicator.SetText($"{pageNumber}/{PageCount}");
+        leftArrow.Interactable = pageNumber > 1;
+        rightArrow.Interactable = pageNumber < PageCount;
     }
 
     /// <param name="by">Number of pages to move; negative to go back.</param>
@@ -68,13 +68,13 @@ public sealed class Defoss : Component, IHasPages
         if (isSliding || !exists) return;
         isSliding = true;
         pageNumber = newPage;
-        listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => isSliding = false);
+        pages.MoveTo(pages.X - by * PageBreadth, pages.Y, TurnTime).Then(() => isSliding = false);
         ShowPage();
     }
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var index = listBox.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
+        var index = pages.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
         if (index < 0) return;
         var number = index + 1;     // pages are counted from 1
         Turn(by: number - pageNumber);

@@ -14,7 +14,7 @@ public sealed class BrowserTieba : Component
         Ink: new(0xFF2F332E), Soft: new(0xFF676A5E), Accent: new(0xFF2F6B58));
 
     // The keys of the answers. With "_by" and "_time" they are those of author and time.
-    static readonly string[] replyInfoList = ["^c5_stone1", "^c5_stone2", "^c5_stone3"];
+    static readonly string[] replies = ["^c5_stone1", "^c5_stone2", "^c5_stone3"];
 
     [Template("Browser/" + SiteName.Gatherstone)]
     BrowserTieba()
@@ -41,8 +41,8 @@ public sealed class BrowserTieba : Component
     static SceneObject MakeTalk()
     {
         var count = OneLine("", Small, brand.Soft);
-        count.SetText("^stone_count", $"{replyInfoList.Length}");
-        return Stack(TextWidth, 18, [MakeQuestion(), count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(MakeStone)]);
+        count.SetText("^stone_count", $"{replies.Length}");
+        return Stack(TextWidth, 18, [MakeQuestion(), count.At(0, 0, TextWidth, 28), .. replies.Select(MakeStone)]);
     }
 
     static SceneObject MakeQuestion()

@@ -17,8 +17,8 @@ public sealed class ReaditBrowser : Component
 
     readonly GrumblyPage board;
     readonly SceneObject grumbles = Stack(MainWidth, 10);
-    readonly Button btnLeft;
-    readonly Button btnRight;
+    readonly Button previousButton;
+    readonly Button nextButton;
     readonly Panel[] numberSquares;     // behind the page numbers; that of the open page is yellow
     readonly ScrollView scroll;
     int openPage;
@@ -30,8 +30,8 @@ public sealed class ReaditBrowser : Component
     ReaditBrowser(string path)
     {
         board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]);
-        btnLeft = IconButton("chevron-left", () => GoTo(openPage - 1), ButtonSize, Brand.Ink, Brand);
-        btnRight = IconButton("chevron-right", () => GoTo(openPage + 1), ButtonSize, Brand.Ink, Brand);
+        previousButton = IconButton("chevron-left", () => GoTo(openPage - 1), ButtonSize, Brand.Ink, Brand);
+        nextButton = IconButton("chevron-right", () => GoTo(openPage + 1), ButtonSize, Brand.Ink, Brand);
         numberSquares = new Panel[PageCount];
         for (var i = 0; i < PageCount; i++) numberSquares[i] = new Panel { Border = Brand.Ink };
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
@@ -83,7 +83,7 @@ public sealed class ReaditBrowser : Component
     SceneObject MakePageButtons()
     {
         var numbers = Row(6, numberSquares.Select(MakeNumberButton));
-        var row = Row(6, btnLeft.Name("btnLeft"), numbers, btnRight.Name("btnRight"));
+        var row = Row(6, previousButton.Name("btnLeft"), numbers, nextButton.Name("btnRight"));
         row.Active = PageCount > 1;
         return row;
     }
@@ -111,8 +111,8 @@ public sealed class ReaditBrowser : Component
         var firstOnPage = board.PerPage * openPage;
         foreach (var grumble in board.Grumbles.Skip(firstOnPage).Take(board.PerPage))
             grumbles.Add(ReadPinglunList.Make(board, grumble));
-        btnLeft.Interactable = openPage > 0;
-        btnRight.Interactable = openPage < PageCount - 1;
+        previousButton.Interactable = openPage > 0;
+        nextButton.Interactable = openPage < PageCount - 1;
         foreach (var (i, square) in numberSquares.Index()) square.Color = i == openPage ? Yellow : Brand.Sheet;
     }
 }

@@ -15,13 +15,13 @@ public sealed class HospitalWeb : Component, IHasPages
     static readonly SKColor blue = new(0xFF1F6FB2), green = new(0xFF237C5D), amber = new(0xFF9A6408), red = new(0xFFC8475A);
     static readonly SKColor[] wardColors = [blue, green, amber, red];
 
-    readonly SceneObject webIndex;
+    readonly SceneObject startPage;
     readonly DragInputField searchInput = DropField("^hospital_field", brand: brand);
     readonly Text noResult = OneLine("^hospital_none", Body, amber, bold: true);
 
     /// <summary>The page with the patient's record.</summary>
-    readonly SceneObject webSearch;
-    readonly SceneObject searchContent = Stack(Breadth, 0);
+    readonly SceneObject recordPage;
+    readonly SceneObject patientRecord = Stack(Breadth, 0);
 
     [Sample("Browser/hospital_searchform02")]
     static void Found()
@@ -36,13 +36,13 @@ public sealed class HospitalWeb : Component, IHasPages
     [Template("Browser/" + SiteName.Hospital)]
     HospitalWeb()
     {
-        webIndex = MakeIndex();
-        var backButton = Button("^hospital_back", BakIndex, "back", brand);
+        startPage = MakeIndex();
+        var backButton = Button("^hospital_back", ShowStartPage, "back", brand);
         var layout = new LayoutGroup { Spacing = 20, Top = 36 };
-        webSearch = new SceneObject("webSearch").With(layout).At(0, 0, Breadth, 0).Hide().WithChildren(
+        recordPage = new SceneObject("webSearch").With(layout).At(0, 0, Breadth, 0).Hide().WithChildren(
             backButton.Name("bakIndex").At(0, 0, 300, 52),
-            searchContent);
-        this.BuildWebPage(brand, MakeHead().AlongTop(height: 92), spacing: 0, [webIndex, webSearch], top: 0);
+            patientRecord);
+        this.BuildWebPage(brand, MakeHead().AlongTop(height: 92), spacing: 0, [startPage, recordPage], top: 0);
     }
 
     /// <summary>Searches for a patient. The name must be spelled as on the bracelet, spaces included.</summary>
@@ -63,23 +63,23 @@ public sealed class HospitalWeb : Component, IHasPages
 
     void ShowPatient()
     {
-        searchContent.DestroyChildren();
-        Templates.Create("Browser/hospital_searchform02", searchContent);
-        ShowSection(webSearch);
+        patientRecord.DestroyChildren();
+        Templates.Create("Browser/hospital_searchform02", patientRecord);
+        ShowSection(recordPage);
     }
 
     /// <summary>Returns from a patient's record to the start page.</summary>
-    void BakIndex()
+    void ShowStartPage()
     {
-        ShowSection(webIndex);
-        searchContent.DestroyChildren();
+        ShowSection(startPage);
+        patientRecord.DestroyChildren();
     }
 
     /// <summary>Shows the start page or the search result, scrolled to the top.</summary>
     void ShowSection(SceneObject part)
     {
-        webIndex.Active = part == webIndex;
-        webSearch.Active = part == webSearch;
+        startPage.Active = part == startPage;
+        recordPage.Active = part == recordPage;
         foreach (var view in Object.GetBelow<ScrollView>()) view.ScrollToTop();
     }
 

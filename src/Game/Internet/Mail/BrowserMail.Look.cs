@@ -13,15 +13,15 @@ partial class BrowserMail
     readonly MailInfo reader = new();
 
     // In the sidebar: whose mailbox it is.
-    readonly Text mail_username = Label("", Body, Brand.Ink, bold: true);
+    readonly Text accountName = Label("", Body, Brand.Ink, bold: true);
     readonly Text address = OneLine(size: Small, color: Brand.Soft);
     readonly SceneObject accountFace = new("face");
 
     // The list of a folder's letters.
     readonly SceneObject listView;
     readonly Text title = OneLine("", 40, brand: Brand, font: "serif");
-    readonly Text mailListName = OneLine(size: Small, color: Brand.Soft, align: TextAlign.Right);
-    readonly SceneObject contentList = new("contentList");
+    readonly Text ownerName = OneLine(size: Small, color: Brand.Soft, align: TextAlign.Right);
+    readonly SceneObject letterList = new("contentList");
     readonly SceneObject empty;
     readonly Text emptyWords = Label("", Body, Brand.Soft, TextAlign.Center);
 
@@ -80,7 +80,7 @@ partial class BrowserMail
 
     SceneObject MakeSidebar()
     {
-        mail_username.Style = mail_username.Style with { LineSpacing = 1 };
+        accountName.Style = accountName.Style with { LineSpacing = 1 };
         var changeButton = Button("^mail_change", ChangeAccount, brand: Brand);
         var ground = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
         return ground.Name("btnGroup").WithChildren(
@@ -88,18 +88,18 @@ partial class BrowserMail
             Column(4, folderButtons.Select(button => button.Object)).FromTop(112, SideWidth - 24, 0),
             Block(Brand.Line).AlongBottom(bottom: 192, height: 1, sides: 16),
             accountFace.FromBottomLeft(16, 128, 48, 48),
-            mail_username.AlongBottom(bottom: 114, height: 76, left: 76, right: 12),
+            accountName.AlongBottom(bottom: 114, height: 76, left: 76, right: 12),
             address.AlongBottom(bottom: 88, height: 28, left: 16, right: 8),
             changeButton.Name("accountBtn").AlongBottom(bottom: 20, height: 48, sides: 16));
     }
 
     SceneObject MakeList()
     {
-        contentList.With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
+        letterList.With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
         return Group("contentBox",
             title.AlongTop(top: 28, height: 56, left: Margin, right: 300),
-            mailListName.AlongTop(top: 48, height: 28, left: 400, right: Margin + 4),
-            Scroll(contentList, brand: Brand).Fill(left: Margin, top: 104, right: 8, bottom: 12),
+            ownerName.AlongTop(top: 48, height: 28, left: 400, right: Margin + 4),
+            Scroll(letterList, brand: Brand).Fill(left: Margin, top: 104, right: 8, bottom: 12),
             empty.Fill());
     }
 
@@ -128,7 +128,7 @@ partial class BrowserMail
         // The owner's name as the letters give it; the account can have another one.
         var owner = SelectedFolder == Sent ? first?.sender : first?.geter;
         title.SetText(button.Name);
-        mailListName.SetText(SplitSender(I18N.Say(owner ?? "")).Name);
+        ownerName.SetText(SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = first is null;
         emptyWords.SetText("^mail_empty" + SelectedFolder);
     }
@@ -145,9 +145,9 @@ partial class BrowserMail
     /// <summary>Shows whose mailbox it is. A name that needs more than two lines is shortened to one.</summary>
     void ShowName(string name)
     {
-        var wrappedName = new TextLayout(name, mail_username.Style, mail_username.Object.Width);
+        var wrappedName = new TextLayout(name, accountName.Style, accountName.Object.Width);
         const float tolerance = 1;
-        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + tolerance;
-        mail_username.SetText(name);
+        accountName.Ellipsis = wrappedName.Height > accountName.Object.Height + tolerance;
+        accountName.SetText(name);
     }
 }

@@ -172,18 +172,18 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     /// <summary>The rows of the selected folder.</summary>
-    IEnumerable<MailList> Rows => contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!);
+    IEnumerable<MailList> Rows => letterList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!);
 
     void ListLetters()
     {
-        contentList.DestroyChildren();
+        letterList.DestroyChildren();
         var folder = SelectedFolder;
         if (folder == Write) return;
 
         ShowHeading();
         foreach (var mail in folderButtons[folder].mailList)
         {
-            var row = Templates.Create<MailList>(contentList);
+            var row = Templates.Create<MailList>(letterList);
             row.ShowLetter(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.

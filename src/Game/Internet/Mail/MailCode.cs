@@ -9,8 +9,8 @@ namespace Game;
 public sealed class MailCode : Component, IHasFields
 {
     readonly DragInputField input = DropField(brand: Brand);
-    readonly Text txt_title = OneLine("", brand: Brand);
-    readonly Panel img_bk = new() { Radius = 10 };
+    readonly Text prompt = OneLine("", brand: Brand);
+    readonly Panel sheet = new() { Radius = 10 };
 
     Letter Letter { get; set; } = null!;      // set by Init
 
@@ -30,10 +30,10 @@ public sealed class MailCode : Component, IHasFields
         input.TryExplainMissingNote = TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         var openButton = MainButton("^email_code03", TryWord, brand: Brand);
-        Object.With(img_bk);
+        Object.With(sheet);
         this.At(0, 0, MailInfo.TextWidth, 172).WithChildren(
             lockIcon.FromTopLeft(32, 30),
-            txt_title.AlongTop(top: 28, height: 34, left: 76, right: 32),
+            prompt.AlongTop(top: 28, height: 34, left: 76, right: 32),
             input.AlongTop(top: 84, height: 56, left: 32, right: 232),
             openButton.Name("btn_sure").FromTopRight(32, 84, 184, 56));
     }
@@ -120,9 +120,9 @@ public sealed class MailCode : Component, IHasFields
 
     void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
     {
-        txt_title.SetText(words);
-        txt_title.Color = ink;
-        img_bk.Color = ground;
-        img_bk.Border = border;
+        prompt.SetText(words);
+        prompt.Color = ink;
+        sheet.Color = ground;
+        sheet.Border = border;
     }
 }

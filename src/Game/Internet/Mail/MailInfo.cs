@@ -14,7 +14,7 @@ public sealed class MailInfo : Component
 
     public Action backCallback = () => { };
 
-    readonly Text txt_title = Paragraph("", 40, Brand.Ink, font: "serif", spacing: 1);
+    readonly Text subject = Paragraph("", 40, Brand.Ink, font: "serif", spacing: 1);
     readonly SceneObject correspondent = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
     readonly Text mailTime = Paragraph("", Small, Brand.Soft);
     readonly SceneObject stamp = new("stamp");
@@ -54,7 +54,7 @@ public sealed class MailInfo : Component
     {
         const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
         return Beside(gap,
-            Column(8, txt_title, correspondent, mailTime).At(0, 0, wordsWidth, 0),
+            Column(8, subject, correspondent, mailTime).At(0, 0, wordsWidth, 0),
             stamp.At(0, 0, StampWidth, 136)).Name("mailInfoBox");
     }
 
@@ -109,7 +109,7 @@ public sealed class MailInfo : Component
         var isSent = folder == BrowserMail.Sent;
         var other = I18N.Say(isSent ? Letter.geter : Letter.sender);
         var caption = MakeSoft(I18N.Say("^mail_titleKey"));
-        txt_title.SetText($"<size=22>{caption}</size>{I18N.Say(Letter.title)}");
+        subject.SetText($"<size=22>{caption}</size>{I18N.Say(Letter.title)}");
         correspondent.DestroyChildren();
         correspondent.Add(MakeCorrespondentLine(other, isSent));
         mailTime.SetText(SentAt(Letter));

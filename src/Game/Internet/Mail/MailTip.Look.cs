@@ -10,8 +10,8 @@ partial class MailTip
 {
     const float Width = 420, Height = 128, DefaultX = -24 - Width / 2;
 
-    readonly Text txt_from = OneLine(bold: true, brand: Brand);
-    readonly Text txt_subject = OneLine(size: Small, color: Brand.Soft);
+    readonly Text sender = OneLine(bold: true, brand: Brand);
+    readonly Text subject = OneLine(size: Small, color: Brand.Soft);
     readonly SceneObject stamp = new("stamp");
 
     /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
@@ -44,14 +44,14 @@ partial class MailTip
             new AirmailEdge().AlongBottom(height: 8),
             stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
             caption.AlongTop(top: 16, height: 26, left: textLeft, right: 20),
-            txt_from.AlongTop(top: 42, height: 32, left: textLeft, right: 20),
-            txt_subject.AlongTop(top: 76, height: 28, left: textLeft, right: 20));
+            sender.AlongTop(top: 42, height: 32, left: textLeft, right: 20),
+            subject.AlongTop(top: 76, height: 28, left: textLeft, right: 20));
     }
 
     void Show(Letter mail)
     {
-        txt_from.SetText(() => SplitSender(I18N.Say(mail.sender)).Name);
-        txt_subject.SetText(mail.title);
+        sender.SetText(() => SplitSender(I18N.Say(mail.sender)).Name);
+        subject.SetText(mail.title);
         stamp.DestroyChildren();
         stamp.Add(Face(I18N.Say(mail.sender), 76, radius: 8));
     }

@@ -20,7 +20,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
 
     /// <summary>Opens the home page, in the only tab that the site has.</summary>
     public static void Open(NewBrowserDialog browser) =>
-        browser.OpenPage(SiteName.MeetAgain, title: "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
+        browser.OpenPage(SiteName.MeetAgain, title: "imeet", Address, page => page.Get<ImeetDialog>()!.ReturnHome());
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
     void ITakesQuery.SetQuery(string words) => searchBox!.SetContent(words, isEntered: false);
@@ -56,7 +56,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     }
 
     /// <summary>Returns from a person's page to the home page.</summary>
-    void BakIndex()
+    void ReturnHome()
     {
         var isHomePage = searchBox is not null;
         if (!isHomePage) GoTo(SiteName.MeetAgain, Address);
@@ -94,12 +94,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         var title = Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f);
         var hint = OneLine("^meet_hint", Small, brand.Soft, TextAlign.Center);
         var searchButton = MainButton("^meet_search", Search, "search", brand);
-        nameField.Filled += _ =>
-        {
-            // The result appears at once. A late click on the search button must not press what is now in its place.
-            LateClickGuard.IgnoreClicksOn(searchButton);
-            Search();
-        };
+        LateClickGuard.SearchWhenFilled(nameField, searchButton, Search);
         return new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 }.WithChildren(
             title.AlongTop(top: 30, height: 56, sides: 40),
             hint.AlongTop(top: 84, height: 28),
@@ -144,7 +139,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
             Picture("Browser/meet_station", Framing.Cover).Fill(),
             Block(wine.WithAlpha(190)).Fill(),
             photograph.At(0, 70, 352, 420),
-            Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").FromBottom(64, 330, 56));
+            Button("^meet_again", ReturnHome, "back", brand).Name("btnBakIndex").FromBottom(64, 330, 56));
         side.Object.ClipChildren();
         return side;
     }

@@ -22,7 +22,7 @@ public sealed class TapEmail : Component
         recordingLength = Playback.LengthOf(recording);
         progress = Meter(8, brand);
         time = OneLine(Playback.FormatTime(recordingLength), align: TextAlign.Right, font: "mono", brand: brand);
-        var playButton = MainButton("^recording_play", PlayRadio, "play", brand);
+        var playButton = MainButton("^recording_play", PlayRecording, "play", brand);
         var boxWidth = MathF.Min(width, MaxWidth);
         var barWidth = boxWidth - barLeft - timeWidth;
         Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line });
@@ -33,13 +33,13 @@ public sealed class TapEmail : Component
     }
 
     /// <summary>Plays the recording in the tape machine, which opens for it.</summary>
-    void PlayRadio() => tapeMachine = TapeMachine.Open(recording);
+    void PlayRecording() => tapeMachine = TapeMachine.Open(recording);
 
     /// <param name="share">Position in the recording, from 0 to 1.</param>
     void PlayFrom(float share)
     {
         var isMachineOpen = tapeMachine.IfAlive() is { IsClosing: false };
-        if (!isMachineOpen) PlayRadio();
+        if (!isMachineOpen) PlayRecording();
         tapeMachine!.PlayFrom(share);
     }
 

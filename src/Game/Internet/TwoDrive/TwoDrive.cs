@@ -87,11 +87,11 @@ public sealed class TwoDrive : Component, IHasPages
     /// <summary>Plays the recording, because its clues appear in the transcript.</summary>
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (filesView.Active && player is not { IsPlaying: true }) PlayRadio();
+        if (filesView.Active && player is not { IsPlaying: true }) PlayRecording();
     }
 
     /// <summary>Plays the recording in the tape machine. If it is open already, pauses or continues.</summary>
-    void PlayRadio()
+    void PlayRecording()
     {
         if (IsPlayerOpen)
         {
@@ -104,7 +104,7 @@ public sealed class TwoDrive : Component, IHasPages
 
     void PlayFrom(float share)
     {
-        if (!IsPlayerOpen) PlayRadio();
+        if (!IsPlayerOpen) PlayRecording();
         player!.PlayFrom(share);
     }
 
@@ -216,7 +216,7 @@ public sealed class TwoDrive : Component, IHasPages
         Rule(Brand.Line).AlongBottom(height: 1));
 
     /// <summary>Makes the row of the recording, which plays it.</summary>
-    SceneObject MakeRecordingRow(string name) => Block(Brand.Accent.WithAlpha(22)).Object.OnClick(PlayRadio).WithChildren(
+    SceneObject MakeRecordingRow(string name) => Block(Brand.Accent.WithAlpha(22)).Object.OnClick(PlayRecording).WithChildren(
         Icon("microphone", 24, Brand.Accent).FromLeft(16),
         OneLine(name, Body, Brand.Ink, bold: true).FromLeft(56, 540, 36),
         OneLine(Playback.FormatTime(recordingSeconds), Small, Brand.Soft, TextAlign.Right).FromRight(16, 240, 28),
@@ -236,7 +236,7 @@ public sealed class TwoDrive : Component, IHasPages
         var hovered = Brand.Accent.Mix(SKColors.White, 0.2f);
         var pressed = Brand.Accent.Mix(Brand.Ink, 0.2f);
         var button = new Button { Face = ground, Colors = [Brand.Accent, hovered, pressed] };
-        button.Clicked += PlayRadio;
+        button.Clicked += PlayRecording;
         var playButton = new SceneObject("btn_play").With(ground).With(button).WithChildren(playIcon);
         return Group("strip",
             playButton.FromLeft(0, size, size),

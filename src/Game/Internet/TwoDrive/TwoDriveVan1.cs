@@ -10,8 +10,8 @@ public sealed class TwoDriveVan1 : Component
 {
     const float FileInterval = 0.3f;
 
-    readonly TwoDriveVanLoadList[] loadList;
-    readonly Button btnLoad;
+    readonly TwoDriveVanLoadList[] files;
+    readonly Button downloadButton;
     readonly Text thanks = OneLine("^c5_van_loaded", Body, Brand.Soft);
     readonly Text fileText = Paragraph("", Title, Brand.Ink, font: "serif");
     bool loading;
@@ -20,14 +20,14 @@ public sealed class TwoDriveVan1 : Component
     TwoDriveVan1()
     {
         const float margin = 40;
-        loadList = [MakeFile(1), MakeFile(2), MakeFile(3), MakeFile(4)];
-        btnLoad = MainButton("^c5_van_load", Load, "download", Brand);
+        files = [MakeFile(1), MakeFile(2), MakeFile(3), MakeFile(4)];
+        downloadButton = MainButton("^c5_van_load", Load, "download", Brand);
         var note = Paragraph("^c5_van_note", 24, Brand.Soft);
-        var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(loadList.Select(file => file.Object));
+        var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(files.Select(file => file.Object));
         FillFolderPage(this, "^c5_van_title", Group("files",
             note.FromTopLeft(margin, 8, TableWidth, 0),
             list.FromTopLeft(margin, 84, TableWidth, 0),
-            btnLoad.Name("btnLoad").FromTopLeft(margin, 420, 260, 60),
+            downloadButton.Name("btnLoad").FromTopLeft(margin, 420, 260, 60),
             thanks.Name("thanks").FromTopLeft(324, 434, 500, 32),
             fileText.Name("inside").FromTopLeft(margin, 520, TableWidth, 0)));
     }
@@ -46,7 +46,7 @@ public sealed class TwoDriveVan1 : Component
     void ShowState()
     {
         var isComplete = IsDownloaded && !loading;
-        btnLoad.Interactable = !isComplete;
+        downloadButton.Interactable = !isComplete;
         thanks.Object.Active = isComplete;
     }
 
@@ -64,8 +64,8 @@ public sealed class TwoDriveVan1 : Component
         IsDownloaded = true;        // from now on, so that quitting doesn't lose the download
         gameManager.saveManager.SavePlayerData();
         // Unlike a coroutine, delayed calls also run while another tab is selected.
-        for (var i = 0; i < loadList.Length; i++) Delay(i * FileInterval, loadList[i].StartLoading);
-        var lastStart = (loadList.Length - 1) * FileInterval;
+        for (var i = 0; i < files.Length; i++) Delay(i * FileInterval, files[i].StartLoading);
+        var lastStart = (files.Length - 1) * FileInterval;
         Delay(lastStart + TwoDriveVanLoadList.LoadTime, FinishLoading);
     }
 

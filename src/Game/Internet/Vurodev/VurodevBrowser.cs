@@ -18,7 +18,7 @@ public sealed class VurodevBrowser : Component, IHasPages
     readonly SceneObject openEntries;
     readonly SceneObject protectedEntries;
     readonly DragInputField searchField = DropField("^forum_ask", brand: Brand);
-    readonly Button btn_clear;
+    readonly Button clearButton;
     readonly Text wrongWarning = OneLine("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono");
 
     [Template("Browser/" + SiteName.Vurodev), Sample(After = 10)]
@@ -26,8 +26,8 @@ public sealed class VurodevBrowser : Component, IHasPages
     {
         searchField.Object.Get<Panel>()!.Radius = 0;
         searchField.Filled += _ => Submit();
-        btn_clear = IconButton("close", () => searchField.SetContent("", isEntered: true), 36, brand: Brand);
-        searchField.WithChildren(btn_clear.Name("btn_clear").FromRight(6).Hide());
+        clearButton = IconButton("close", () => searchField.SetContent("", isEntered: true), 36, brand: Brand);
+        searchField.WithChildren(clearButton.Name("btn_clear").FromRight(6).Hide());
         openEntries = AnwangList.MakeTable(forum.Open);
         protectedEntries = AnwangList.MakeTable(forum.Protected);
 
@@ -92,7 +92,7 @@ public sealed class VurodevBrowser : Component, IHasPages
         AnwangList.HideOpenWindow(openEntries);     // a notice that is still open would seem to be the answer to this search
         openEntries.Active = !found;
         protectedEntries.Active = found;
-        btn_clear.Object.Active = term != "";
+        clearButton.Object.Active = term != "";
         if (isWrong) searchField.MarkWrong(wrongWarning);
     }
 }

@@ -6,13 +6,8 @@ namespace Game;
 partial class PhoneCallDialog
 {
     /// <summary>Colours of lamplight and of a book of cream paper.</summary>
-    internal static readonly Palette Brand = new(
-        Ground: new(0xFFF3E7CF),
-        Sheet: new(0xFFFFFAEE),
-        Line: new(0xFFDCC8A2),
-        Ink: new(0xFF35251B),
-        Soft: new(0xFF765F48),
-        Accent: new(0xFF97392D));
+    internal static readonly Palette Brand = new(Ground: new(0xFFF3E7CF), Sheet: new(0xFFFFFAEE), Line: new(0xFFDCC8A2),
+        Ink: new(0xFF35251B), Soft: new(0xFF765F48), Accent: new(0xFF97392D));
 
     const float PageLeft = 450, Edge = 28, RowHeight = 96, HangUpWidth = 260;
 

@@ -57,10 +57,10 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     void Ring(Contact contact)
     {
         DelaysCalls = true;
-        ringing = Run(PhoneCalling(contact));
+        ringing = Run(RingContact(contact));
     }
 
-    Routine PhoneCalling(Contact contact)
+    Routine RingContact(Contact contact)
     {
         yield return Until(() => !Home.IsCallOpen);      // a video call may have just started
         HideList();

@@ -31,7 +31,7 @@ partial class ShenzhuizongPanel
         this.face = face;
         zhuizongmap = map;
         pictures = Tables.TrackedPeople[data36id].itemids.Ids();
-        sureButton = MainButton("^tracking_this", Sure, brand: Brand);
+        sureButton = MainButton("^tracking_this", ConfirmChoice, brand: Brand);
         AddCodeLines();
         Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
         this.Fill().WithChildren(MakeCard().At(-245, -HomeScene.BarHeight / 2, Breadth, Height));

@@ -63,7 +63,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
     /// <summary>Stops the crowd and compares the face under the lens. Once the right one is found, returns to the map.</summary>
-    void Sure()
+    void ConfirmChoice()
     {
         if (lens.HasFound)
         {
@@ -124,7 +124,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape) Object.Destroy(); else Sure();
+        if (key == Key.Escape) Object.Destroy(); else ConfirmChoice();
     }
 
     /// <summary>Stops the sound of a comparison. If the right face was chosen, the map goes on all the same.</summary>

@@ -8,13 +8,8 @@ namespace Game;
 partial class ZhuizongDialog
 {
     /// <summary>Colours of a city at night.</summary>
-    internal static readonly Palette Brand = new(
-        Ground: new(0xFF0A111D),
-        Sheet: new(0xFF101A2A),
-        Line: new(0xFF2C3E5A),
-        Ink: new(0xFFE9EFF8),
-        Soft: new(0xFF9DB0CB),
-        Accent: new(0xFFFFC765));
+    internal static readonly Palette Brand = new(Ground: new(0xFF0A111D), Sheet: new(0xFF101A2A), Line: new(0xFF2C3E5A),
+        Ink: new(0xFFE9EFF8), Soft: new(0xFF9DB0CB), Accent: new(0xFFFFC765));
 
     /// <summary>Colour of the hunted telephone; nothing else on the map has it.</summary>
     internal static readonly SKColor Trail = new(0xFFFF5D5D);
@@ -38,7 +33,7 @@ partial class ZhuizongDialog
     {
         var tracker = Windows.Open<ZhuizongDialog>();
         Samples.Wait(4);
-        tracker.Sure();
+        tracker.StartTracking();
     }
 
     [Template("Dialog/zhuizongDialog"), Sample(Chapter = "110002", After = 5)]
@@ -47,7 +42,7 @@ partial class ZhuizongDialog
         knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         target = knownPeople[0];        // there is only one in each case
         route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
-        followButton = MainButton("^tracking_follow", Sure, "tool-tracking", Brand);
+        followButton = MainButton("^tracking_follow", StartTracking, "tool-tracking", Brand);
         followButton.Interactable = CanFollow;
         prints = Array.ConvertAll(Pictures(target), MakePrint);
         foreach (var person in knownPeople) tabs.Add(MakeTab(person, isTarget: person == target));

@@ -33,7 +33,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     protected override void AfterShowSize() => Run(ShowPicturePage());
 
     /// <summary>Starts the tracking.</summary>
-    void Sure()
+    void StartTracking()
     {
         followButton.Interactable = false;
         if (!IsTraced(target)) takeover.Music = Tracks.Tense;

@@ -30,7 +30,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Points of the route that the telephone has passed.</summary>
     readonly List<Vector2> trail = [];
 
-    protected override void Started() => Run(isTraced ? ShowAllDot() : Go());
+    protected override void Started() => Run(isTraced ? ShowRouteAtOnce() : Go());
 
     /// <summary>Follows the route. What was followed before the window was last closed is shown at once.</summary>
     Routine Go()
@@ -163,7 +163,7 @@ sealed partial class Zhuizongmap : Component
     }
 
     /// <summary>Shows the whole route at once, because it was followed before.</summary>
-    Routine ShowAllDot()
+    Routine ShowRouteAtOnce()
     {
         InitMap();
         ShowNextPlace();       // where the route begins

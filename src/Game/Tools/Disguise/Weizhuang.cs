@@ -11,15 +11,15 @@ public sealed class Weizhuang : CustomDialog
     const int VisibleRows = 4;
 
     readonly Camlist[] rows;
-    readonly Button submitBtn;
+    readonly Button submitButton;
     Camlist? chosen;
 
     [Template("Dialog/weizhuang")]
     Weizhuang()
     {
         rows = [.. AvailablePartners().Select(partner => new Camlist(partner, SelectRow))];
-        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose");
-        submitBtn.Interactable = false;
+        submitButton = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose");
+        submitButton.Interactable = false;
         // The window is as high as its list, and small if the list is empty.
         var isEmpty = rows.Length == 0;
         var listHeight = rows.Take(VisibleRows).Sum(row => row.Height + RowGap);
@@ -45,7 +45,7 @@ public sealed class Weizhuang : CustomDialog
             OneLine("^cam_label01", Small, Soft).FromTopLeft(106, 18, 300, 28),
             OneLine("^cam_label02", Small, Soft).FromTopLeft(498, 18, 300, 28),
             Scroll(list).Fill(left: 32, top: ListTop, right: 16, bottom: FooterHeight - 12),
-            submitBtn.FromBottom(28, 340, 56).Name("submitBtn"),
+            submitButton.FromBottom(28, 340, 56).Name("submitBtn"),
         ];
     }
 
@@ -107,8 +107,9 @@ public sealed class Weizhuang : CustomDialog
         chosen = row;
         row.Partner.RecordDisguise();
         foreach (var other in rows) other.Light(other == row);
-        submitBtn.Interactable = true;
-        submitBtn.Caption().SetText(row.Partner.HasTalked ? "^search_chat" : "^cam_label03");       // a finished chat can be read
+        submitButton.Interactable = true;
+        var canOnlyRead = row.Partner.HasTalked;
+        submitButton.Caption().SetText(canOnlyRead ? "^search_chat" : "^cam_label03");
     }
 
     /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>

@@ -7,8 +7,7 @@ namespace Game;
 /// <summary>The password cracker's look: slots for clues on the left, and on the right how many percent they add up to.</summary>
 partial class PasswordDialog1
 {
-    internal static readonly Palette Brand = new(
-        Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F),
+    internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F),
         Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
     const int PasswordLength = 8;

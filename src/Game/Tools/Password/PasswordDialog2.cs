@@ -39,9 +39,9 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
 
-    protected override void Started() => Run(IsSolvable ? GetPasswords() : Fail());
+    protected override void Started() => Run(IsSolvable ? FindPassword() : Fail());
 
-    Routine GetPasswords()
+    Routine FindPassword()
     {
         Home.PendingConsequences.GiveWhenClosed(passwordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
@@ -53,7 +53,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
             if (slot < pw.Length)       // a short password leaves tubes empty
             {
                 tubes[slot].Show(pw[slot].ToString(), lit: true);
-                symbolStrip.SetNum(pw[slot]);
+                symbolStrip.StopSymbolAt(pw[slot]);
                 PlayClick();
             }
             ShowPercent((index + 1) * 100f / tubes.Length);

@@ -40,7 +40,7 @@ public sealed class PasswordItem : Component
         this.cracker = cracker;
         itemType = type;
         if (!IsNeeded(type)) input.NotNeededReason = "^password_noslot";
-        input.Filled += _ => Input_change();
+        input.Filled += _ => OnChanged();
         clear = IconButton("close", Clear, 36, brand: Brand);
         this.Name("slot" + type).WithChildren(
             lamp.FromTopLeft(2, 9, 12, 12),
@@ -56,10 +56,10 @@ public sealed class PasswordItem : Component
     public void Clear()
     {
         input.Init();
-        Input_change();
+        OnChanged();
     }
 
-    void Input_change()
+    void OnChanged()
     {
         IsChanging = true;
         ShowState();

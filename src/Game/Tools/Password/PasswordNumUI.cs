@@ -44,12 +44,12 @@ sealed class PasswordNumUI : Component
     }
 
     /// <summary>Stops a random symbol at a character that was found.</summary>
-    public void SetNum(char goalnum)
+    public void StopSymbolAt(char character)
     {
         var free = Enumerable.Range(0, texts.Length).Where(i => !found.Contains(i)).ToArray();
         var slot = free[RandomSource.Shared.Next(free.Length)];
         found.Add(slot);
-        texts[slot].Content = goalnum.ToString();
+        texts[slot].Content = character.ToString();
         texts[slot].Color = Brand.Accent;
         lights.Keep(slot);
     }

@@ -8,8 +8,7 @@ namespace Game;
 /// <summary>The look of the picture analysis: a darkroom with a tray in which pictures develop.</summary>
 partial class ScanDialog
 {
-    static readonly Palette Brand = new(
-        Ground: new(0xFF1E0907), Sheet: new(0xFF150605), Line: new(0xFF6B2A1A),
+    static readonly Palette Brand = new(Ground: new(0xFF1E0907), Sheet: new(0xFF150605), Line: new(0xFF6B2A1A),
         Ink: new(0xFFFFE3D6), Soft: new(0xFFD9A08C), Accent: new(0xFFFF7A52));
 
     const float PageWidth = 1230, Edge = 28, TrayTop = 84;

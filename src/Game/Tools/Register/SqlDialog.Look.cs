@@ -7,12 +7,10 @@ namespace Game;
 /// <summary>The register's look: a card with two fields in a drawer, and an old machine that shows the result.</summary>
 partial class SqlDialog
 {
-    static readonly Palette Cards = new(
-        Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0),
+    static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0),
         Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
 
-    internal static readonly Palette MachineColors = new(
-        Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547),
+    internal static readonly Palette MachineColors = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547),
         Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
     const float Margin = 36, CardY = 12, LoweredCardY = -560;
