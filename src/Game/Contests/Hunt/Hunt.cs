@@ -42,7 +42,8 @@ sealed class Hunt : Contest, ICueListener
         get
         {
             if (HuntState.IsLastMinute) return RestartText;
-            return HuntState.StartedStage is null ? "" : "^leave_hunt";
+            var isLetterOpened = HuntState.StartedStage is not null;        // otherwise there is nothing to start over
+            return isLetterOpened ? "^leave_hunt" : "";
         }
     }
 
@@ -52,9 +53,10 @@ sealed class Hunt : Contest, ICueListener
         get
         {
             if (HuntState.IsLastMinute) return "^hunt_over_minute";
-            var stage = HuntState.CurrentStage;
-            if (stage is null || stage.Seconds > 0) return "^hunt_over_text";
-            return I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}");
+            // A stage without a time of its own starts over with the seconds that were left before it.
+            if (HuntState.CurrentStage is { Seconds: <= 0 } stage)
+                return I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}");
+            return "^hunt_over_text";
         }
     }
 
@@ -63,7 +65,7 @@ sealed class Hunt : Contest, ICueListener
         Desk.DelaysCalls = false;
         Desk.HidesDesk = true;
         Desk.Music = Tracks.FiveVans;
-        playerdata.isZhadanStart = true;
+        HuntState.IsUnderWay = true;
         HuntState.IsInLighthouse = false;       // the hunt always continues on the map
         LogInterruptedCall();
         OpenMap();
@@ -72,7 +74,7 @@ sealed class Hunt : Contest, ICueListener
         yield return OpeningSeconds;
 
         if (HuntState.IsLastMinute) Run(StartLastMinute());
-        else if (HuntState.StartedStage is { } stage) ArmLamp(stage, HuntState.SecondsAfterReturn);
+        else if (HuntState.StartedStage is { } stage) ArmLamp(stage, HuntState.SecondsAfterReturn);     // after a return
         else SendNextLetter();
         yield return Until(() => isWon || HuntState.CurrentStage is null);
         if (!isWon) RecordWin();        // every stage was finished already when the hunt was opened
@@ -96,7 +98,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Restores the current stage if the player had quit during the hunt.</summary>
     public override void Start()
     {
-        if (playerdata.isZhadanStart) HuntState.Resume();
+        if (HuntState.IsUnderWay) HuntState.Resume();
         base.Start();
     }
 
@@ -126,26 +128,23 @@ sealed class Hunt : Contest, ICueListener
         Home.SendMail(stage.Letter);
     }
 
-    /// <summary>Called when the player opens one of Van's letters: starts the clock of its lamp.</summary>
+    /// <summary>Called when the player opens one of Van's letters: starts the clock of its lamp, unless one still runs.</summary>
     public void OnLetterOpened(string letter)
     {
         if (HuntState.IsLastMinute || HuntState.CurrentStage is not { } stage) return;
         if (stage.Letter != letter) return;     // an old letter
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
-        var passages = Passage.Of(Tables.Letters[letter]);
-        Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        // If the clock of the previous stage still runs, it also counts for this one. The lamps were reset when it started.
-        if (map.LampClock.IsArmed) return;
-        HuntState.ResetLamps(stage);       // clues that were found early are kept
-        // Clues that were seen but not taken count for the hints only when they are seen again.
-        playerdata.seen.ExceptWith(stage.Clues);
+        var clues = Passage.Of(Tables.Letters[letter]).SelectMany(passage => passage.Clues);
+        Clue.Highlight([.. clues]);     // the player has no time to look for them
+        if (map.LampClock.IsArmed) return;      // the clock of the lamp before also counts for this one
+        HuntState.PrepareStage(stage);
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }
 
     /// <summary>Starts the lamp's clock, and shows on the map which vans the player has already located.</summary>
     void ArmLamp(HuntStage stage, float seconds)
     {
-        playerdata.isTriggerBoom = true;
+        playerdata.isTriggerBoom = true;        // read by nothing, but part of the save's format
         map.StartGame();        // lets the player dial
         map.LampClock.Init((int)seconds, Desk);
         map.ShowFoundVans(stage);
@@ -162,12 +161,11 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Handles what the player decides about a lamp in a call.</summary>
     void ICueListener.OnCue(Cue cue, int number)
     {
-        // The lamp in the lighthouse; saved now, so that quitting doesn't lose it.
-        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();
+        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();      // in the lighthouse
         // The other decisions are about the lamp without a server.
         if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;
         if (cue == Cue.Pulse) Run(SendPulse(stage));        // puts out the lamp
-        if (cue == Cue.Silence) Run(LoseToSilence());       // silence triggers it
+        if (cue == Cue.Silence) Run(LoseToSilence());       // triggers the lamp
     }
 
     /// <summary>True while the effect of the pulse is shown, although the stage already counts as finished.</summary>
@@ -192,7 +190,7 @@ sealed class Hunt : Contest, ICueListener
         SendNextLetter();
     }
 
-    /// <summary>Sends the next letter, after a win by the pulse with a remark. Also called when the player returns.</summary>
+    /// <summary>Sends the next letter. If the pulse has put out a lamp, a remark about that comes first.</summary>
     void SendNextLetter()
     {
         if (HuntState.IsPulseSent)
@@ -234,13 +232,13 @@ sealed class Hunt : Contest, ICueListener
         Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
     }
 
-    /// <summary>Loses the stage when time is up, unless all sparks of a wiring are running: their result decides then.</summary>
+    /// <summary>Loses the stage when time is up, unless the last sparks of a wiring are running: their result decides.</summary>
     Routine HandleTimeUp()
     {
         if (Windows.Find<ZhadanInvade>() is { IsDeciding: true } server)
         {
             yield return Until(() => !server.IsDeciding);
-            if (HuntState.IsPutOut(server.userid)) yield break;
+            if (HuntState.IsPutOut(server.ServerId)) yield break;
         }
         Lose(Calls.Dark);
     }
@@ -251,7 +249,7 @@ sealed class Hunt : Contest, ICueListener
     public void RecordWin()
     {
         if (HuntState.CurrentStage is { } last) HuntState.FinishStage(last);
-        playerdata.isZhadanStart = false;
+        HuntState.IsUnderWay = false;
         playerdata.IsDuelAhead = true;
         isWon = true;
         var minutes = playerdata.zhadantime / 60;
@@ -278,16 +276,12 @@ sealed class Hunt : Contest, ICueListener
         HuntState.RestartStage();      // takes back clues that were taken during the call
     }
 
-    static void CloseServers()
+    static void CloseTools()
     {
+        // Whatever belongs to a lamp disappears at once, all other windows with an animation.
         Windows.Find<ZhadanInvade>()?.Object.Destroy();
         Windows.Find<ZhadanInvade1>()?.Object.Destroy();
         Windows.Find<NewZhadanLogin>()?.Object.Destroy();
-    }
-
-    static void CloseTools()
-    {
-        CloseServers();
         foreach (var window in OpenDialogs) window.Hide();
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The saved progress of the hunt: which letters are dealt with, and which lamps are put out.</summary>
 static class HuntState
 {
-    /// <summary>Marks a server in <see cref="PlayerData.boomList"/> whose lamp has been put out.</summary>
+    /// <summary>Stands in <see cref="LampSlots"/> for a lamp that has been put out.</summary>
     const string PutOutSlot = "0";
 
     const float MinCarriedSeconds = 30, MinSeconds = 100;
@@ -15,6 +15,9 @@ static class HuntState
 
     static HuntPlan ReadPlan() =>
         WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
+
+    /// <summary>True from the beginning of the hunt until it is won, also while the player is away.</summary>
+    public static bool IsUnderWay { get => playerdata.isZhadanStart; set => playerdata.isZhadanStart = value; }
 
     // --- stages ------------------------------------------------------------------------------------------------
 
@@ -41,6 +44,9 @@ static class HuntState
     public static bool IsLastMinute =>
         CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
 
+    /// <summary>Seconds left on the clock of the current lamp, or of the last one.</summary>
+    public static float SecondsLeft { get => playerdata.boomLastTime; set => playerdata.boomLastTime = value; }
+
     /// <summary>
     /// Seconds on the clock when the stage begins. A stage without a time of its own continues
     /// with the seconds left from the stage before, or with a minimum if too few are left.
@@ -48,19 +54,22 @@ static class HuntState
     public static float SecondsFor(HuntStage stage)
     {
         if (stage.Seconds > 0) return stage.Seconds;
-        return playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
+        return SecondsLeft < MinCarriedSeconds ? MinSeconds : SecondsLeft;
     }
 
     /// <summary>Seconds left when the player returns to a stage; never less than the minimum.</summary>
-    public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
+    public static float SecondsAfterReturn => MathF.Max(MinSeconds, SecondsLeft);
 
     /// <summary>True while the player is in the lighthouse, where the time doesn't count for the hunt.</summary>
     public static bool IsInLighthouse { get => playerdata.zhadanhide; set => playerdata.zhadanhide = value; }
 
     // --- lamps -------------------------------------------------------------------------------------------------
 
+    /// <summary>A slot for each lamp, in the order of the hunt: its server, or <see cref="PutOutSlot"/>.</summary>
+    static string[] LampSlots { get => playerdata.boomList; set => playerdata.boomList = value; }
+
     /// <summary>True until the lamp of this server has been put out.</summary>
-    static bool IsBurning(string server) => playerdata.boomList.Contains(server);
+    static bool IsBurning(string server) => LampSlots.Contains(server);
 
     /// <summary>True if the van is harmless. The last van becomes harmless only when the last minute is won.</summary>
     public static bool IsSafe(HuntVan van)
@@ -89,19 +98,19 @@ static class HuntState
     /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
-    /// <summary>The lamp in the place before this one, if it hasn't been put out; otherwise null.</summary>
+    /// <summary>The server that comes before this one in the hunt, if its lamp hasn't been put out; otherwise null.</summary>
     public static string? BurningLampBefore(string server)
     {
-        var slot = Array.IndexOf(playerdata.boomList, server);
+        var slot = Array.IndexOf(LampSlots, server);
         if (slot <= 0) return null;
-        var before = playerdata.boomList[slot - 1];
+        var before = LampSlots[slot - 1];
         return before == PutOutSlot ? null : before;
     }
 
     public static void PutOutLamp(string server)
     {
-        var slot = Array.IndexOf(playerdata.boomList, server);
-        if (slot >= 0) playerdata.boomList[slot] = PutOutSlot;
+        var slot = Array.IndexOf(LampSlots, server);
+        if (slot >= 0) LampSlots[slot] = PutOutSlot;
     }
 
     /// <summary>True once the hidden lamp is out, and what is kept behind it stays secret.</summary>
@@ -171,15 +180,13 @@ static class HuntState
     static bool IsSameOrNearly(string name, string typed)
     {
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
-        var missing = Math.Abs(name.Length - typed.Length);
-        if (missing > 1) return false;
-        var sameStart = CommonPrefix(name, typed);
-        var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        // 0 or less if the same start and end overlap: in equal names, or if one of two equal neighbours is missing.
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
-        if (differences <= 1) return true;
-        if (differences > 2 || missing > 0) return false;
-        var areNeighboursSwapped = name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+        // Without the same beginning and the same end, only the parts are left in which the names differ.
+        var start = CommonPrefix(name, typed);
+        var end = CommonPrefix(name[start..].Reverse(), typed[start..].Reverse());
+        var namePart = name[start..^end];
+        var typedPart = typed[start..^end];
+        if (namePart.Length <= 1 && typedPart.Length <= 1) return true;
+        var areNeighboursSwapped = namePart.Length == 2 && namePart.SequenceEqual(typedPart.Reverse());
         return areNeighboursSwapped;
 
         static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) =>
@@ -196,13 +203,18 @@ static class HuntState
         if (!IsFinished(stage.Letter)) FinishedLetters.Add(stage.Letter);
     }
 
-    /// <summary>
-    /// Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.
-    /// </summary>
-    public static void ResetLamps(HuntStage stage)
+    /// <summary>Lights the stage's lamps, and lets its hints begin anew: clues that were only seen before don't count.</summary>
+    public static void PrepareStage(HuntStage stage)
+    {
+        ResetLamps(stage);
+        playerdata.seen.ExceptWith(stage.Clues);
+    }
+
+    /// <summary>Puts out all lamps of finished stages, and lights all others. The hidden lamp can be found again.</summary>
+    static void ResetLamps(HuntStage stage)
     {
         if (stage.Hidden != "") IsHiddenLampSealed = false;
-        playerdata.boomList = [.. Plan.Stages.SelectMany(SlotsOf)];
+        LampSlots = [.. Plan.Stages.SelectMany(SlotsOf)];
 
         static IEnumerable<string> SlotsOf(HuntStage stage) =>
             IsFinished(stage.Letter) ? stage.Servers.Select(_ => PutOutSlot) : stage.Servers;
@@ -211,9 +223,9 @@ static class HuntState
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
     static void RestoreMissingLamps(HuntStage stage)
     {
-        var savedSlots = playerdata.boomList;       // may have too few
+        var savedSlots = LampSlots;     // may have too few
         ResetLamps(stage);      // makes a complete list, in which all lamps of unfinished stages burn
-        foreach (var (slot, server) in playerdata.boomList.Index())
+        foreach (var (slot, server) in LampSlots.Index())
         {
             var wasPutOut = savedSlots.ElementAtOrDefault(slot) == PutOutSlot;
             if (wasPutOut) PutOutLamp(server);
@@ -230,10 +242,10 @@ static class HuntState
     {
         ResetLamps(stage);
         EvidenceBox.TakeBack(stage.Clues);     // the player has to find these clues again
-        foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
+        foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);        // chats in a disguise
         foreach (var call in stage.Calls)
         {
-            playerdata.videotiplist.Remove(call);
+            playerdata.videotiplist.Remove(call);       // can ring again
             Home.PendingConsequences.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);

@@ -159,11 +159,12 @@ sealed partial class NewZhadanDialog : Component
             if (IsAtLamp || isLost || HuntState.IsLastMinute) return "";
             var stage = HuntState.StartedStage;
             if (stage is null || stage.HiddenHints.Length == 0) return help;
-            var isAboutHidden = FirstOpen(stage.Hints).Gives.Contains(stage.Hidden);
-            return isAboutHidden ? help : FirstOpen(stage.HiddenHints).Text;
+            var isMainHintAboutHidden = FirstOpen(stage.Hints).Gives.Contains(stage.Hidden);
+            return isMainHintAboutHidden ? help : FirstOpen(stage.HiddenHints).Text;
         }
     }
 
+    /// <summary>The first hint that leads to something the player hasn't found.</summary>
     static Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
 
     /// <summary>True if the player has put out the lamp or seen the clue. Pictures for tracking have to be taken.</summary>
@@ -189,8 +190,7 @@ sealed partial class NewZhadanDialog : Component
 
         var isOnMap = hint == LetterHint;       // all other hints stand in the bar below the map
         hintLine.Init(isOnMap ? "" : hint, secondHint);
-        var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text even without a hint
-        if (hint != "" || isLetterUnopened) countryMap.SetNotice(hint);
+        countryMap.SetNotice(hint);
         if (isOnMap) countryMap.ShowNotice();
     }
 

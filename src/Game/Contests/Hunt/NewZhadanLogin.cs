@@ -125,16 +125,10 @@ sealed class NewZhadanLogin : Component
     {
         for (var i = 0; i < count; i++)
         {
-            Run(Flicker(segments[i]));
+            Run(LoadBar.Flicker(segments[i], FlickerSeconds));
             percent.Content = $"{100 * i / SegmentCount}%";
             yield return DialSeconds / SegmentCount;
         }
-    }
-
-    static Routine Flicker(SceneObject segment)
-    {
-        for (var i = 0; i < 2; i++)
-            foreach (var alpha in new[] { 1, 0.6f, 0.9f }) yield return segment.FadeTo(alpha, FlickerSeconds);
     }
 
     Routine BlinkDots()

@@ -94,8 +94,8 @@ sealed class NewZhadanMap : Component
 
     void AnnounceSafe(HuntVan van, SceneObject mark)
     {
-        hasNewSafe = true;
-        HideNotice();       // it asks for the van that is found now
+        hasNewSafe = true;      // from now on, the notice asks for the next van
+        HideNotice();
         ZoomTo(van.City);
         mark.Scale = new(2.4f);
         mark.ScaleTo(1, 0.8f).With(Eases.OutBack);
@@ -103,11 +103,12 @@ sealed class NewZhadanMap : Component
 
     // --- the notice --------------------------------------------------------------------------------------------
 
-    /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
+    /// <summary>Writes into the notice that the player should open the letter, or after that the hint, if there is one.</summary>
     public void SetNotice(string hint)
     {
         var isLetterOpened = HuntState.StartedStage is not null;
-        noticeText.SetText(isLetterOpened ? hint : RequestToRead());
+        if (!isLetterOpened) noticeText.SetText(RequestToRead());
+        else if (hint != "") noticeText.SetText(hint);
     }
 
     /// <summary>Returns the text that asks the player to open the letter.</summary>

@@ -36,7 +36,7 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
+        TimeLeft.Ticked += () => HuntState.SecondsLeft = TimeLeft.count_down;
         runningBox.WithChildren(
             TimeLeft.FromLeft(12, 130, 62),
             OneLine("^hunt_clock", Theme.Small, Brand.Soft).Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
@@ -61,7 +61,7 @@ sealed class ZhadanInvoke : Component
         IsArmed = true;
         Object.Active = true;
         totalTime = seconds;
-        playerdata.boomLastTime = seconds;
+        HuntState.SecondsLeft = seconds;
         TimeLeft.SetTime(seconds);
         TimeLeft.RestartTime();     // runs down from there
         var hasTension = TimeLeft.Object.Get<Tension>() is not null;        // the first lamp adds it for all

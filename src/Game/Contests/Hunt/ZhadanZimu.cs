@@ -108,7 +108,7 @@ sealed class ZhadanZimu : Component
         get
         {
             var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
-            return isClockRunning && playerdata.boomLastTime >= MinSecondsLeft && CanBeSeen;
+            return isClockRunning && HuntState.SecondsLeft >= MinSecondsLeft && CanBeSeen;
         }
     }
 

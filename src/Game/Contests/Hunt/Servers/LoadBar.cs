@@ -65,7 +65,7 @@ abstract class LoadBar : Component
         }
     }
 
-    static Routine Flicker(SceneObject segment, float step)
+    internal static Routine Flicker(SceneObject segment, float step)
     {
         for (var i = 0; i < 2; i++)
             foreach (var alpha in new[] { 1, 0.6f, 0.9f }) yield return segment.FadeTo(alpha, step);
@@ -94,9 +94,9 @@ sealed class ZhadanSucceLoad(ZhadanInvade server) : LoadBar(server)
 /// <summary>Stops after the middle and calls the resident. The bar goes on when he agrees, or when the call is over.</summary>
 sealed class ZhadanLoad1(ZhadanInvade server) : LoadBar(server), ICueListener
 {
-    /// <summary>True once the man has agreed to open the door.</summary>
-    bool hasAgreed;
+    bool hasAgreed;     // to open the door
 
+    /// <summary>Fills the bar to the middle, and the rest when the resident has agreed in a call to open his door.</summary>
     protected override Routine Load()
     {
         Tip.SetText("^servers_door");

@@ -37,11 +37,8 @@ sealed class ZhadanGroup : Component
     Coroutine? sparkRoutine;
     Coroutine? hintRoutine;
 
-    /// <summary>Index of the corner to which the spark runs.</summary>
-    int nextCorner = 1;
-
-    /// <summary>True once the spark is in its lamp.</summary>
-    bool hasArrived;
+    int nextCorner = 1;     // index of the corner to which the spark runs
+    bool hasArrived;        // at the lamp
 
     /// <summary>The spark.</summary>
     public ZhadanLeader leader { get; }

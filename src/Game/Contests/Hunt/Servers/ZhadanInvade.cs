@@ -13,7 +13,7 @@ sealed class ZhadanInvade : CustomDialog
 
     /// <summary>Despite its name: id of the lamp's server, a row of TargetRow.</summary>
     public readonly string userid;
-    string ServerId => userid;
+    internal string ServerId => userid;
 
     readonly TargetRow server;
     readonly string firstPanel;
@@ -113,7 +113,7 @@ sealed class ZhadanInvade : CustomDialog
     void ShowPanel(string name) => SetContent(name switch
     {
         PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
-        PanelName.Hot => new ZhadanLoad(this),
+        PanelName.Hot => new ZhadanLoad(this),      // stops early, and leads to the pipes
         PipesPanel => new WaterpipeManager(PipesPanel, FinishCooling),
         _ => OpenCircuit(name),
     });
@@ -138,11 +138,11 @@ sealed class ZhadanInvade : CustomDialog
         ShowPanel(GatesPanel);
     }
 
+    /// <summary>Opens a wiring. Only that of the lighthouse has a text, which says in what the server is caught.</summary>
     ZhadanDialog OpenCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
-        HuntState.IsInLighthouse = circuit.CodeText != "";       // only the lighthouse has a text of its own
-        // Says that the server is caught in a loop.
+        HuntState.IsInLighthouse = circuit.CodeText != "";
         if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "") ShowHomeTitle(circuit.Title);
         return new ZhadanDialog(this, circuit);
@@ -186,11 +186,11 @@ sealed class ZhadanInvade : CustomDialog
 
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
 
-    /// <summary>Called when the wiring is solved: saves that at once, so that quitting doesn't lose it, and shows it.</summary>
+    /// <summary>Called when the wiring is solved. Puts out the lamp at once, or first calls the resident of its house.</summary>
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        // The resident has to open first. He is called a little later, also if the player quits before.
+        // The call comes a little later, when the player has seen the result; or in the next session, if the player quits now.
         if (HasResident) Home.PendingConsequences.SaveForLater([ResidentCall]);
         else PutOutLamp();
         gameManager.saveManager.SavePlayerData();
@@ -226,7 +226,8 @@ sealed class ZhadanInvade : CustomDialog
         gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         SetContent(ServerLook.Message(circuit!.WonText));
         yield return 2;
-        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
+        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute());
+        else Hide();        // in a sample
     }
 
     /// <summary>Shows the light in the lighthouse, then a progress bar that stops at the resident's door.</summary>

@@ -37,6 +37,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     public void PointerEnter() => SetHovered(true);
     public void PointerExit() => SetHovered(false);
 
+    /// <summary>Enlarges the spark and its partner while the pointer is over the spark, and shows the route.</summary>
     void SetHovered(bool isOver)
     {
         if (!group.isCanClick) return;
