@@ -8,7 +8,6 @@ namespace Game;
 /// </summary>
 sealed class BreakIn(TargetRow target) : Contest
 {
-    /// <summary>Darkness of the desktop during a break-in.</summary>
     internal const float DeskDarkness = 0.66f;
 
     readonly string id = target.ID.ToString();
@@ -21,7 +20,7 @@ sealed class BreakIn(TargetRow target) : Contest
     internal static TargetRow SampleTarget(bool isPhone)
     {
         var target = Chapter.Current.Targets.First(target => Intrusion.IsPhone(target) == isPhone);
-        playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);
+        playerdata.itemlist.RemoveAll(Intrusion.CluesOf(target).Contains);
         return target;
     }
 
@@ -63,7 +62,7 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.DelaysCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
-        string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
+        string[] missingBefore = [.. Intrusion.CluesOf(target).Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
         // The clues are taken at once, so that the player can't keep them by quitting before the message is read.
         if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);

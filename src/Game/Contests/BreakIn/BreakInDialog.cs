@@ -46,7 +46,7 @@ public abstract class BreakInDialog : CustomDialog
         this.userid = userid;
         target = Tables.Targets[userid];
         machine = ReadMachine(target);
-        taskList = target.mission.Ids();
+        taskList = CluesOf(target);
         countDown = CountDown.Make(Brand, showsHours);
         quitButton = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below);
     }
@@ -118,7 +118,7 @@ public abstract class BreakInDialog : CustomDialog
         else Run(ConfirmLeaving());
     }
 
-    /// <summary>Asks whether to leave, with the clock paused. Turning to another window counts as "no".</summary>
+    /// <summary>Asks whether to leave. Turning to another window counts as "no".</summary>
     Routine ConfirmLeaving()
     {
         leaveQuestion.Object.ToFront();        // above a message
@@ -143,7 +143,7 @@ public abstract class BreakInDialog : CustomDialog
         height = 868;
         Window(this, "^invade_title", icon: icon, color: Brand.Ground, content: [view.Fill(), .. content, leaveQuestion]);
         this.At(-240, -24);
-        btn_close!.ClearActions();      // it would close the window without a question
+        btn_close!.ClearActions();      // the usual action closes the window without a question
         btn_close.Clicked += LeaveOrConfirm;
     }
 
@@ -196,7 +196,7 @@ public abstract class BreakInDialog : CustomDialog
     }
 
     /// <summary>True if the player gets this clue by deleting a file.</summary>
-    static bool IsDeletion(string clue) => Tables.ServerFiles.Values.Any(file => file.del.Ids().Contains(clue));
+    static bool IsDeletion(string clue) => Tables.ServerFiles.Values.Any(file => DeletionCluesOf(file).Contains(clue));
 
     /// <summary>Returns the width of each label with its mark. If the row is too short, long names are cut.</summary>
     float[] FitIntoRow(Text[] labels)

@@ -25,7 +25,7 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>Creates the window, hidden until the first download; null if the server has no clues left to download.</summary>
     internal static DownloadDialog? Prepare(TargetRow target)
     {
-        string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
+        string[] ids = [.. DownloadsOf(target).Where(clue => !IsFound(clue))];
         if (ids.Length == 0) return null;
         var window = Templates.Create<DownloadDialog>(Home.WindowLayer);
         foreach (var id in ids) window.AddRow(id);
@@ -37,7 +37,7 @@ public sealed class DownloadDialog : CustomDialog
     static void Sample()
     {
         var target = BreakIn.SampleTarget(isPhone: false);
-        Prepare(target)!.StartLoad(target.collect.Ids()[0], secondsLeft: 5);
+        Prepare(target)!.StartLoad(DownloadsOf(target)[0], secondsLeft: 5);
     }
 
     [Sample(":several", Chapter = "110002")]

@@ -49,7 +49,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
 
         var status = Label("", Title, Brand.Soft, TextAlign.TopLeft);
-        console = new("^fish_address", status, CheckAddress,
+        console = new("^fish_address", status, TryAddress,
             ("sent", "^fish_step1"),
             ("eye", "^fish_step2"),
             ("phone", "^fish_step3"));
@@ -88,18 +88,19 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Sends the picture if the address is right.</summary>
-    void CheckAddress(string typed)
+    /// <summary>Sends the picture if the address is right, otherwise returns false.</summary>
+    bool TryAddress(string typed)
     {
         console.ShowStatus("^fish_checking");
         if (!typed.Matches(address))
         {
             console.Refuse(delay: 2);
-            return;
+            return false;
         }
         gameManager.player.SetOpened(AddressStep);
         EndCallFor(BreakInMoment.Address, machine);     // this call has explained where to find the address
         Run(Send());
+        return true;
     }
 
     Routine Send()

@@ -33,12 +33,21 @@ static class Intrusion
 
     public static bool IsPhone(TargetRow target) => target.method.ToEnum<TargetKind>() == TargetKind.Telephone;
 
+    /// <summary>All clues of the target.</summary>
+    public static string[] CluesOf(TargetRow target) => target.mission.Ids();
+
+    /// <summary>Those clues of a server that have to be downloaded.</summary>
+    public static string[] DownloadsOf(TargetRow target) => target.collect.Ids();
+
+    /// <summary>The clues that the player gets by deleting the file. There is one at most.</summary>
+    public static string[] DeletionCluesOf(ServerFileRow file) => file.del.Ids();
+
     /// <summary>True if the player has all clues of this target, wherever they were found.</summary>
     public static bool IsDone(TargetRow target)
     {
         var isRecorded = playerdata.fishLink.GetValueOrDefault(target.name) == 1;
         if (isRecorded) return true;
-        var clues = target.mission.Ids();
+        var clues = CluesOf(target);
         return clues.Length > 0 && playerdata.ContainItemList(clues);
     }
 

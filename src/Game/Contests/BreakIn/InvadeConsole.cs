@@ -13,29 +13,24 @@ sealed class InvadeConsole : Component
     public const float LineHeight = 60;
 
     readonly string prompt;
-    readonly Action<string> onTyped;
+    readonly Func<string, bool> tryInput;
     readonly Text label = OneLine("^invade01_label01", Body, Brand.Soft);
     readonly InputField input = TextField(maxLength: 60);
     readonly Button enterButton;
 
-    /// <summary>True while the machine is at work and input is ignored.</summary>
-    bool isBusy;
-    /// <summary>True from a wrong address until the player changes or sends the input.</summary>
-    bool isRefused;
-
-    /// <summary>True once the machine is open. Then only the word that leaves is accepted.</summary>
-    bool isInside;
+    bool isBusy;        // the machine is at work, and input is ignored
+    bool isRefused;     // from a wrong address until the player changes or sends the input
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = new();
     public Text Status { get; }
 
     /// <param name="prompt">The status while the console waits for an address.</param>
-    /// <param name="onTyped">Called with each input that isn't empty.</param>
-    public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
+    /// <param name="tryInput">Handles what the player types. Returns true if it was the right address.</param>
+    public InvadeConsole(string prompt, Text status, Func<string, bool> tryInput, params (string Icon, string Caption)[] steps)
     {
         this.prompt = prompt;
-        this.onTyped = onTyped;
+        this.tryInput = tryInput;
         Status = status;
         Status.SetText(prompt);
         Steps = new InvadePojieBox(steps);
@@ -52,7 +47,10 @@ sealed class InvadeConsole : Component
     void OnChanged(string text)
     {
         if (text != "") gameManager.soundManager.PlaySound($"typing/{RandomSource.Shared.Next(5)}");
-        if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
+        var isMessageShown = isRefused && !isBusy;      // about the wrong address
+        if (!isMessageShown) return;
+        isRefused = false;
+        ShowStatus(prompt);
     }
 
     public void PressEnter()
@@ -62,18 +60,9 @@ sealed class InvadeConsole : Component
             Object.Pulse(1.02f);
             return;
         }
-        isRefused = false;
-        onTyped(input.Text.NormalizeInput());       // calls Refuse, which sets isRefused, if the address is wrong
-        // Once the machine is open, all input is marked as wrong. The player doesn't see that after the only
-        // valid command, which leaves: it closes the window, or opens a question that covers the line.
-        var isMarked = isRefused || isInside;
-        if (isMarked) input.MarkWrong(); else input.Text = "";
-    }
-
-    void ShowPrompt()
-    {
-        isRefused = false;
-        ShowStatus(prompt);
+        isRefused = false;      // tryInput sets this again if the address is wrong
+        var isRightAddress = tryInput(input.Text.NormalizeInput());
+        if (isRightAddress) input.Text = ""; else input.MarkWrong();
     }
 
     /// <summary>Says after a moment that the address is wrong. The message stays until the player corrects it.</summary>
@@ -105,7 +94,6 @@ sealed class InvadeConsole : Component
     /// <summary>Accepts input again once the machine is open.</summary>
     public void Unlock(string placeholder)
     {
-        isInside = true;
         isBusy = false;
         label.SetText(">");
         input.InFrame().Fill(left: 34, right: 220);        // wider, because the label is shorter now

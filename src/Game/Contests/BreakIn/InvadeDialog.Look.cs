@@ -39,7 +39,7 @@ partial class InvadeDialog
     internal InvadeDialog(string userid) : base(userid, showsHours: true)
     {
         var status = OneLine("", Title, Brand.Ink, TextAlign.Center);
-        console = new("^invade_type", status, TakeInput,
+        console = new("^invade_type", status, TryInput,
             ("link", "^invade_step1"),
             ("lock", "^invade_step2"),
             ("unlocked", "^invade_step3"));

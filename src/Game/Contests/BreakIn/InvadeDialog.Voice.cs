@@ -41,7 +41,6 @@ partial class InvadeDialog
         readonly Button speakButton = MainButton("^invade_speak", icon: "microphone", brand: Brand);
         bool isSpeaking, isResultShown;
 
-        /// <summary>True once the voice has matched.</summary>
         public bool IsPassed { get; private set; }
 
         /// <summary>How far the pitch is outside the accepted range; 0 within it.</summary>

@@ -29,11 +29,14 @@ public sealed partial class InvadeDialog : BreakInDialog
     public void PressEnter() => console.PressEnter();
 
     /// <summary>Handles input: the address while the server is locked, and the command to leave once it is open.</summary>
-    void TakeInput(string typed)
+    /// <returns>True if the input was the right address.</returns>
+    bool TryInput(string typed)
     {
+        var isRightAddress = !IsInside && typed.Matches(I18N.Say(target.url));
         if (IsInside) TakeCommand(typed);
-        else if (typed.Matches(I18N.Say(target.url))) Run(BreakThrough());
+        else if (isRightAddress) Run(BreakThrough());
         else console.Refuse(delay: 0.9f);
+        return isRightAddress;
     }
 
     void TakeCommand(string typed)
@@ -91,7 +94,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     }
 
     /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
-    internal bool DownloadsClue(string clue) => IsInside && target.collect.Ids().Contains(clue);
+    internal bool DownloadsClue(string clue) => IsInside && DownloadsOf(target).Contains(clue);
 
     /// <summary>Starts the download of a clue. Returns false if none is needed: the caller then gives the clue at once.</summary>
     internal bool TryDownload(string clue)

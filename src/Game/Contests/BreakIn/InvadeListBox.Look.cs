@@ -47,27 +47,27 @@ partial class InvadeListBox
     {
         boards.DestroyChildren();
         frames.Clear();
-        var contentHeight = 2 * Edge;
-        foreach (var entry in root)
-        {
-            var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];
-            // An empty folder has one empty board, and so has a file that is in no folder.
-            var filesOfBoards = files.Chunk(FilesPerRow).DefaultIfEmpty([]);
-            foreach (var filesOnBoard in filesOfBoards)
-            {
-                boards.Add(MakeFilesOnBoard(filesOnBoard).At(0, 0, 0, TopGap + FileHeight));
-                contentHeight += TopGap + FileHeight;
-            }
-            boards.Add(MakeBoardEdge(entry).At(0, 0, 0, BoardHeight));
-            contentHeight += BoardHeight;
-        }
+        SceneObject[] parts = [.. root.SelectMany(MakeBoard)];
+        boards.Add(parts);
+        var contentHeight = 2 * Edge + parts.Sum(part => part.Height);
         shelf.At(0, 0, ShelfWidth, MathF.Min(contentHeight, Object.Height));
     }
 
-    SceneObject MakeFilesOnBoard(string[] files)
+    /// <summary>Makes rows with the files of a folder, and the board below. A board without files has one empty row.</summary>
+    /// <param name="id">A folder, or a file that is in no folder.</param>
+    IEnumerable<SceneObject> MakeBoard(string id)
+    {
+        var row = Row(id);
+        var files = IsFolder(row) ? Visible(row.files) : [];
+        foreach (var filesOfRow in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
+            yield return MakeFiles(filesOfRow).At(0, 0, 0, TopGap + FileHeight);
+        yield return MakeBoardEdge(id).At(0, 0, 0, BoardHeight);
+    }
+
+    SceneObject MakeFiles(string[] ids)
     {
         var layout = new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap };
-        return new SceneObject("things").With(layout).WithChildren(files.Select(MakeFileOnShelf));
+        return new SceneObject("files").With(layout).WithChildren(ids.Select(MakeFile));
     }
 
     /// <summary>Makes the front edge of a board, with the name of its folder or file.</summary>
@@ -87,11 +87,12 @@ partial class InvadeListBox
 
     static string IconOf(ServerFileRow row)
     {
-        if (row.open == Locked) return "lock";
+        if (IsLocked(row)) return "lock";
         return IsFolder(row) ? "folder" : "file";
     }
 
-    SceneObject MakeFileOnShelf(string id)
+    /// <summary>Makes a file as an object on the shelf, such as a bundle of letters, with its name on a label.</summary>
+    SceneObject MakeFile(string id)
     {
         var row = Row(id);
         var look = LookOf(row);
@@ -103,12 +104,12 @@ partial class InvadeListBox
         var needsSlip = nameHeight > LabelHeight;
         var slip = Block(needsSlip ? Ledger.Sheet : Clear, radius: 3);
         var lockSign = Icon("lock", 30, Danger);
-        lockSign.Object.Active = row.open == Locked;
+        lockSign.Object.Active = IsLocked(row);
         var frame = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
         frames[id] = frame;
 
-        var thing = MakeClickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id));
-        return thing.Name("file" + id).At(0, 0, FileWidth, FileHeight).WithChildren(
+        var button = MakeClickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id));
+        return button.Name("file" + id).At(0, 0, FileWidth, FileHeight).WithChildren(
             Picture("Tools/thing_" + look).Fill(),
             slip.AlongTop(top: 12, height: nameHeight, sides: edge),
             name.AlongTop(top: 12, height: nameHeight, sides: edge),
@@ -119,7 +120,7 @@ partial class InvadeListBox
     /// <summary>What a file on the shelf looks like, as the end of its picture's name.</summary>
     string LookOf(ServerFileRow file)
     {
-        if (file.searchfile != "") return "index";
+        if (IsSearch(file)) return "index";
         var look = machine.Files.GetValueOrDefault(PageKey(file))?.Look ?? FileLook.Letters;
         return look.ToString().ToLowerInvariant();
     }
@@ -192,7 +193,7 @@ partial class InvadeListBox
     /// <param name="name">Key of the file in <see cref="Machine.Files"/>.</param>
     /// <param name="deletionClue">The clue that the player gets by deleting the file; "" if it can't be deleted.</param>
     /// <param name="back">Called by a button that returns to the search; null for no button.</param>
-    void ShowFileImg(string name, string deletionClue, Action? back = null)
+    void ShowFileContent(string name, string deletionClue, Action? back = null)
     {
         fileInfoBox.DestroyChildren();
         if (!machine.Files.TryGetValue(name, out var file))

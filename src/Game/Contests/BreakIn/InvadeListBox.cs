@@ -1,13 +1,12 @@
 using Data;
 using Engine;
+using static Game.Intrusion;
 
 namespace Game;
 
 /// <summary>The files of an open server: a shelf of folders on the left, and the chosen folder or file on the right.</summary>
 public sealed partial class InvadeListBox : Component
 {
-    const string Locked = "#1";
-
     readonly InvadeDialog dialog;
     readonly Machine machine;
     readonly string[] root;
@@ -17,15 +16,18 @@ public sealed partial class InvadeListBox : Component
 
     static ServerFileRow Row(string id) => Tables.ServerFiles[id];
     static bool IsFolder(ServerFileRow row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
+    static bool IsLocked(ServerFileRow row) => row.open == "#1";
+    static bool IsSearch(ServerFileRow row) => row.searchfile != "";
+    static bool IsHiddenAtFirst(ServerFileRow row) => row.secure != "";
 
     /// <summary>Key of the file's page in <see cref="Machine.Files"/>. A folder lists its files in the same field.</summary>
     static string PageKey(ServerFileRow file) => file.files;
 
     /// <summary>Those of these files that aren't deleted. A deleted file is one whose clue the player has.</summary>
-    static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
+    static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !DeletionCluesOf(Row(id)).Any(Clue.IsOwned));
 
     /// <summary>Those of these files that are on the shelf.</summary>
-    IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || Row(id).secure == "");
+    IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || !IsHiddenAtFirst(Row(id)));
 
     public void ShowRoot() => ShowFileList(root);
 
@@ -34,17 +36,16 @@ public sealed partial class InvadeListBox : Component
     {
         RevealHiddenFiles();        // even if this file is locked
         var row = Row(id);
-        if (row.open == Locked)
+        if (IsLocked(row))
         {
             Refuse();
             return;
         }
         MarkSelected(id);
-        var isSearch = row.searchfile != "";
-        var deletionClue = row.del.Ids().FirstOrDefault("");
+        var deletionClue = DeletionCluesOf(row).FirstOrDefault("");
         if (IsFolder(row)) ShowFileList(Remaining(row.files));
-        else if (isSearch) ShowSearchPanel(placeholder: row.name, SplitEntries(row.searchfile));
-        else ShowFileImg(PageKey(row), deletionClue);
+        else if (IsSearch(row)) ShowSearchPanel(placeholder: row.name, SplitEntries(row.searchfile));
+        else ShowFileContent(PageKey(row), deletionClue);
     }
 
     void RevealHiddenFiles()
@@ -75,7 +76,7 @@ public sealed partial class InvadeListBox : Component
         // If a word is listed twice, the last file counts.
         var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
         if (found == default) return false;
-        ShowFileImg(found.File, deletionClue: "", back);
+        ShowFileContent(found.File, deletionClue: "", back);
         return true;
 
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();

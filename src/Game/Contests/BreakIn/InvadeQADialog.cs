@@ -31,21 +31,21 @@ sealed class InvadeQADialog : Component
     void StartOver(bool afterMistake = false)
     {
         Array.Fill(chosen, NoAnswer);
-        current = 0;
-        ShowQuestion(afterMistake);
+        ShowQuestion(0, afterMistake);
     }
 
     /// <param name="afterMistake">True to say that an answer was wrong, in place of the question's number.</param>
-    void ShowQuestion(bool afterMistake = false)
+    void ShowQuestion(int index, bool afterMistake = false)
     {
         box.DestroyChildren();
-        var question = questions[current];
+        current = index;
+        var question = questions[index];
         var questionText = Label(question.Text, Title, SKColors.White, TextAlign.Center);
         var nextButton = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", ContinueOrSubmit, brand: Brand);
         nextButton.DisabledReason("^phone_noanswer");
-        nextButton.Interactable = chosen[current] != NoAnswer;
-        var backButton = IconButton("back", ShowPrevious, 52, SKColors.White);
-        backButton.Object.Active = current > 0;
+        nextButton.Interactable = chosen[index] != NoAnswer;
+        var backButton = IconButton("back", () => ShowQuestion(index - 1), 52, SKColors.White);
+        backButton.Object.Active = index > 0;
         box.WithChildren(
             MakeStatus(afterMistake).AlongTop(height: 40, sides: 20),
             questionText.AlongTop(top: 40, height: 90, sides: 30),
@@ -82,8 +82,7 @@ sealed class InvadeQADialog : Component
     {
         if (!IsLast)
         {
-            current++;
-            ShowQuestion();
+            ShowQuestion(current + 1);
             return;
         }
         var isAllRight = chosen.SequenceEqual(questions.Select(question => question.Right));
@@ -95,11 +94,5 @@ sealed class InvadeQADialog : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         StartOver(afterMistake: true);
         Run(box.Shake());
-    }
-
-    void ShowPrevious()
-    {
-        current--;
-        ShowQuestion();
     }
 }

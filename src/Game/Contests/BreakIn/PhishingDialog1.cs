@@ -31,15 +31,13 @@ public sealed class PhishingDialog1 : CustomDialog
         get
         {
             var removalClues = FindIds(RowName.Listener);
-            return Chapter.Current.Targets.Any(IsOnlyRemovalMissing);
-
-            bool IsOnlyRemovalMissing(TargetRow target)
-            {
-                var missingClues = target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray();
-                return missingClues.Length == 1 && removalClues.Contains(missingClues[0]);
-            }
+            var missingClues = Chapter.Current.Targets.Select(MissingClues);
+            return missingClues.Any(clues => clues.Length == 1 && removalClues.Contains(clues[0]));
         }
     }
+
+    /// <summary>The clues that the player still needs to know the target.</summary>
+    static string[] MissingClues(TargetRow target) => [.. target.condition.Ids().Where(clue => !Clue.IsOwned(clue))];
 
     [Template("Dialog/fishDialog1"), Sample(Chapter = "110002")]
     PhishingDialog1()

@@ -13,7 +13,7 @@ sealed class PhonePasswordDialog : Component
     readonly Text warning = OneLine("^invade_phone0204", Small, Intrusion.Alarm).Hide();
 
     /// <param name="isRight">Tells whether the typed text is the password.</param>
-    /// <param name="opened">Called when it is.</param>
+    /// <param name="opened">Called with the right password.</param>
     internal PhonePasswordDialog(string button, Palette look, Func<string, bool> isRight, Action opened)
     {
         this.isRight = isRight;
