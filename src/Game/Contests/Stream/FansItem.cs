@@ -28,10 +28,7 @@ sealed class FansItem : Component
     }
 
     /// <summary>Fades the message in, or shows it at once.</summary>
-    internal void Init(bool atOnce)
-    {
-        Object.FadeIn(atOnce ? 0 : 0.2f);
-    }
+    internal void Init(bool atOnce) => Object.FadeIn(atOnce ? 0 : 0.2f);
 
     /// <summary>Moves the message out to the left, and removes it.</summary>
     internal void MoveLeft()

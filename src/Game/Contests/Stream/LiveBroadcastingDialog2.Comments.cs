@@ -22,8 +22,8 @@ partial class LiveBroadcastingDialog2
     /// <summary>How often each comment of a single viewer has been written.</summary>
     readonly Dictionary<string, int> timesWritten = [];
 
-    /// <summary>The audience's mood: names the list from which comments are taken.</summary>
-    internal string Mood { get; set; } = "";
+    /// <summary>Name of the list from which the viewers' comments are taken.</summary>
+    internal string CommentList { get; set; } = "";
 
     void ShowViewers(int count)
     {
@@ -37,21 +37,21 @@ partial class LiveBroadcastingDialog2
         }
     }
 
-    /// <summary>Lets a viewer write a comment that fits the mood, with random pauses.</summary>
+    /// <summary>Lets a viewer write a comment from the current list, with random pauses.</summary>
     void AddDanmu()
     {
         // The small picture has room for fewer comments.
         var isTooSoon = !ismax && Clock.Now < lastCommentTime + SmallCommentSeconds;
         if (isTooSoon) return;
         lastCommentTime = Clock.Now;
-        if (!studio.Active || !show.Comments.TryGetValue(Mood, out var choices)) return;
+        if (!studio.Active || !show.Comments.TryGetValue(CommentList, out var choices)) return;
         var comment = PickComment(choices);
         if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text));
         else SendComment(comment.Text);
     }
 
-    /// <summary>Picks a random comment, or null for a pause. Only comments listed several times can be repeated.</summary>
+    /// <summary>Picks a random comment, or null for a pause.</summary>
     ViewerComment? PickComment(ViewerComment[] choices)
     {
         var index = RandomSource.Shared.Next(choices.Length + 1);
@@ -60,6 +60,7 @@ partial class LiveBroadcastingDialog2
         var comment = choices[index];
         return IsFromCrowd(comment) ? comment : TakeFromSingleViewer(choices.Where(choice => !IsFromCrowd(choice)));
 
+        // What many viewers write is listed several times, and may be repeated without end.
         bool IsFromCrowd(ViewerComment comment) => choices.Count(other => other == comment) > 1;
     }
 

@@ -175,11 +175,7 @@ partial class LiveBroadcastingDialog2
 
         var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
         var belowClock = SKRect.Create(columnX, clock.Bottom + Gap, columnWidth, messagesHeight);
-        const float messagesWidth = 416, spaceAbove = 70, spaceBelow = 100;
-        var inLargePicture = SKRect.Create(
-            large.Right - (messagesWidth + Margin), large.Top + spaceAbove,
-            messagesWidth, large.Height - (spaceAbove + spaceBelow));
-        SetPlace(fanPanel, Interpolate(belowClock, inLargePicture));
+        SetPlace(fanPanel, Interpolate(belowClock, FindMessagesPlace(large)));
 
         // The subtitles stay in place: they are only shown while the stage is large.
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
@@ -192,6 +188,15 @@ partial class LiveBroadcastingDialog2
         var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
         var height = width * RoomHeight / RoomWidth;
         return SKRect.Create((screen.X - width) / 2, HomeScene.BarHeight + (space.Y - height) / 2, width, height);
+    }
+
+    /// <summary>Returns the place of the fan's messages on the large stage, at its right edge.</summary>
+    static SKRect FindMessagesPlace(SKRect stage)
+    {
+        const float width = 416, spaceAbove = 70, spaceBelow = 100;
+        return SKRect.Create(
+            stage.Right - (width + Margin), stage.Top + spaceAbove,
+            width, stage.Height - (spaceAbove + spaceBelow));
     }
 
     void PlacePicture(SKRect place)

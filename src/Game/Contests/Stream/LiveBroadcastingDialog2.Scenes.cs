@@ -20,7 +20,7 @@ partial class LiveBroadcastingDialog2
         yield return ReceiveCall();
         yield return PlayLines("call", 2..);
         yield return WaitOrClick(1);
-        Mood = "between";
+        CommentList = "between";
         yield return HideVan();
         PlayOrzAnimation(Idle);
         yield return WaitOrClick(3);
@@ -71,7 +71,7 @@ partial class LiveBroadcastingDialog2
         yield return SpeakLine(() => I18N.Say(wish.Reading, answer.Text), byHost: true, speakingSeconds);
         yield return 1;
         var isLast = wish == show.Wishes[^1];
-        Mood = isLast ? "last reading" : "reading";       // names the list of the viewers' comments on the answer
+        CommentList = isLast ? "last reading" : "reading";
         yield return 1;
         ClearSubtitle();
     }
@@ -84,8 +84,7 @@ partial class LiveBroadcastingDialog2
     {
         foreach (var line in show.Scenes[scene].Lines[range])
         {
-            var changesMood = line.Comments != "";
-            if (changesMood) Mood = line.Comments;
+            if (line.Comments != "") CommentList = line.Comments;
             gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it
             var clipSeconds = gameManager.soundManager.PlayLiveVan(line.Clip);
             var speakingSeconds = clipSeconds > 0 ? clipSeconds : I18N.SpeakingTime(line.Text);

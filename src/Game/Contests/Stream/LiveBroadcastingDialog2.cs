@@ -91,11 +91,13 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     // --- ORZ ---------------------------------------------------------------------------------------------------
 
-    internal void PlayOrzAnimation(int mood)
+    /// <summary>Shows ORZ in a state. During the last wish, <see cref="Idle"/> is replaced by <see cref="Asked"/>.</summary>
+    internal void PlayOrzAnimation(int state)
     {
-        if (mood != Peeking) canPeek = mood == Idle;
-        var isAsked = mood == Idle && LiveStream.IsLastWish;
-        orz.SetState(isAsked ? Asked : mood);
+        var isIdle = state == Idle;
+        if (state != Peeking) canPeek = isIdle;
+        var isAsked = isIdle && LiveStream.IsLastWish;
+        orz.SetState(isAsked ? Asked : state);
     }
 
     void PeekIfIdle()

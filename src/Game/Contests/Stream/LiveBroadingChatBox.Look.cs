@@ -36,8 +36,8 @@ partial class LiveBroadingChatBox
     readonly Button sendButton;
     readonly SelectGroup replies = Replies(Brand);
 
-    /// <summary>The lesson about highlighted words, with the first wish.</summary>
-    ChatBak? course;
+    /// <summary>The black bars around the explanation of highlighted words, which comes with the first wish.</summary>
+    ChatBak? filmBars;
 
     [Template("Livebroadcasting/livebroadingchatDialog")]
     LiveBroadingChatBox()
@@ -117,7 +117,8 @@ partial class LiveBroadingChatBox
         foreach (var words in lines.GetBelow<PhraseMark>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
-    void ScrollToEnd() => scroll.ScrollToNew(HasUntakenClue, () => scroll.ScrollToLast(1));
+    /// <summary>Scrolls to the newest line, but not while the player may be about to press a clue.</summary>
+    void ScrollToEnd() => scroll.ScrollToNew(isPressable: HasUntakenClue, () => scroll.ScrollToLast(1));
 
     // --- what the player can say -------------------------------------------------------------------------------
 
@@ -170,17 +171,17 @@ partial class LiveBroadingChatBox
 
     // --- the first question ------------------------------------------------------------------------------------
 
-    /// <summary>Explains the highlighted words of the first wish, until the chat closes.</summary>
-    void ShowCourse1()
+    /// <summary>Explains highlighted words in a line at the bottom of the screen, between black bars as in a film.</summary>
+    void ExplainHighlights()
     {
-        course = Letterbox();
-        var words = OneLine("^zhibo_name32", Title, Ink, TextAlign.Center);
-        Object.Add(course.WithChildren(words.AlongBottom(height: 72, sides: 100)));
-        course.ShowCourse();
-        words.Type(2);
+        filmBars = Letterbox();
+        var explanation = OneLine("^zhibo_name32", Title, Ink, TextAlign.Center);
+        Object.Add(filmBars.WithChildren(explanation.AlongBottom(height: 72, sides: 100)));
+        filmBars.ShowCourse();      // slides them in
+        explanation.Type(2);
     }
 
-    protected override void Closing() => course?.HideBlack();
+    protected override void Closing() => filmBars?.HideBlack();
 
     // --- samples -----------------------------------------------------------------------------------------------
 
@@ -208,10 +209,10 @@ partial class LiveBroadingChatBox
         int[] wishes = [0, 4, 8, 10];       // one from each pool, and the last one
         var wishNumber = Math.Min(granted, LiveStream.LastWishNumber);
         playerdata.livebroadingchatstep = talkStep;
-        playerdata.livebroadingstep = (int)MatchingShowStep();
-        playerdata.hopestep = wishNumber;
-        playerdata.livebroadingcurrenthopeid = wish;
-        playerdata.livebroadinglefttime = 0;        // the clock hasn't been started
+        LiveStream.Step = MatchingShowStep();
+        LiveStream.WishNumber = wishNumber;
+        LiveStream.WishId = wish;
+        LiveStream.SecondsLeft = 0;     // the clock hasn't been started
         var show = new LiveStream();
         Home.Object.Add(show);
         foreach (var id in wishes.Take(granted))

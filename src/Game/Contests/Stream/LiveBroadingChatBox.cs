@@ -110,9 +110,9 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         ShowEarlier(wish.Talk);
         if (index < LiveStream.SentAnswers.Count) AddMine(LiveStream.SentAnswers[index]);
-        var hasThanks = index < Chat.Right.Length;      // for the first and the second wish
-        var isThird = index == Chat.Right.Length;
-        if (hasThanks) yield return Tell([MakeLine(Chat.Right[index])], isNew: !isThanked);
+        var thanks = Chat.Right;        // for the first and the second wish
+        var isThird = index == thanks.Length;
+        if (index < thanks.Length) yield return Tell([MakeLine(thanks[index])], isNew: !isThanked);
         else if (isThird) yield return TellAfterThird();
     }
 
@@ -145,7 +145,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         OpenField();
         var isFirstWish = LiveStream.GrantedCount == 0;
         var hasClueNow = Clue.IsOwned(wish.Clue);       // it can be taken while he writes
-        if (isFirstWish && !hasClueNow) ShowCourse1();
+        if (isFirstWish && !hasClueNow) ExplainHighlights();
     }
 
     /// <summary>Lets ORZ talk about Van's question. The player's reply starts the last clock and closes the chat.</summary>

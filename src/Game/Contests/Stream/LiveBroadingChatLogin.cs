@@ -10,8 +10,11 @@ public sealed class LiveBroadingChatLogin : CustomDialog
     const float AvatarSize = 132, CircleSize = AvatarSize + 44, BeadSize = 12;
     const int BeadCount = 12, LitBeads = 4;
 
+    /// <summary>Height of the avatar above the middle of the window: at first, and while it rings.</summary>
+    const float FirstY = 94, RingingY = 34;
+
     readonly SceneObject beads = new("img_logocircle");
-    readonly SceneObject ringingAvatar;
+    readonly SceneObject avatar;
 
     [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]
     LiveBroadingChatLogin()
@@ -19,14 +22,12 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         width = 520;
         height = 480;
         AddBeads();
-        ringingAvatar = Group("logo",
+        avatar = Group("logo",
             beads.At(0, 0, CircleSize, CircleSize),
             Avatar(StreamerAvatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize));
-        // The avatar begins above the middle of this group, and StartLoad moves it there.
-        var ringing = Group("body", ringingAvatar.At(0, 60, AvatarSize, AvatarSize));
         Window(this, "^orz_chat", icon: "comment", color: Brand.Ground, content:
         [
-            ringing.At(0, 34),
+            avatar.At(0, FirstY, AvatarSize, AvatarSize),
             OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).AlongBottom(bottom: 34, height: 40, sides: 24),
         ]);
         this.At(-240, 0);
@@ -50,8 +51,8 @@ public sealed class LiveBroadingChatLogin : CustomDialog
     Routine StartLoad()
     {
         yield return 0.5f;
-        ringingAvatar.MoveYTo(0, 0.5f);
-        yield return ringingAvatar.ScaleTo(1.3f, 0.5f);
+        avatar.MoveYTo(RingingY, 0.5f);
+        yield return avatar.ScaleTo(1.3f, 0.5f);
         yield return 0.5f;
         yield return beads.RotateTo(-4 * 360, 2).With(Eases.InOutCirc);
         Hide();

@@ -27,23 +27,25 @@ sealed class LiveBroadingEnterBtn : EnterButton
 
     protected override bool ShouldShow => LiveStream.NeedsArchive;
 
+    static bool WasUsed { get => playerdata.livesqlbtncourse; set => playerdata.livesqlbtncourse = value; }
+
     protected override void Open()
     {
-        playerdata.livesqlbtncourse = true;
+        WasUsed = true;
         gameManager.saveManager.SavePlayerData();
         LiveStream.OpenArchive();
     }
 
+    /// <summary>Darkens everything except the button, from when it can be clicked until the player has used it.</summary>
     protected override void Frame()
     {
         base.Frame();
-        // The lesson darkens everything else and a clock runs, so it doesn't begin before the button can be clicked.
-        var shouldTeach = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
-        var isTeaching = darkness.Object.Active;
-        if (shouldTeach == isTeaching) return;
-        darkness.Object.Active = shouldTeach;
-        btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;        // above the darkness
-        if (shouldTeach) filmBars.ShowCourse();
+        var canClick = btnOpen.Object.Active && btnOpen.Interactable;
+        var shouldDarken = canClick && !WasUsed;
+        if (darkness.Object.Active == shouldDarken) return;
+        darkness.Object.Active = shouldDarken;
+        btnOpen.Object.Layer = shouldDarken ? ZOrder.Bars : null;       // above the darkness
+        if (shouldDarken) filmBars.ShowCourse();        // slides them in
         else filmBars.HideBlack();
     }
 }

@@ -19,16 +19,27 @@ partial class LiveStream
     /// <summary>Number of the last wish. The wishes before it are drawn, one from each pool.</summary>
     internal const int LastWishNumber = 3;
 
-    static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
+    internal static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
 
     /// <summary>Number of the current wish, from 0 to 3; -1 before the first is drawn.</summary>
-    static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
+    internal static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
 
     /// <summary>The id of the current wish in the show's content.</summary>
-    static int WishId { get => playerdata.livebroadingcurrenthopeid; set => playerdata.livebroadingcurrenthopeid = value; }
+    internal static int WishId
+    {
+        get => playerdata.livebroadingcurrenthopeid;
+        set => playerdata.livebroadingcurrenthopeid = value;
+    }
 
     /// <summary>Seconds left to answer the current wish; 0 until its clock is started.</summary>
-    static int SecondsLeft { get => playerdata.livebroadinglefttime; set => playerdata.livebroadinglefttime = value; }
+    internal static int SecondsLeft
+    {
+        get => playerdata.livebroadinglefttime;
+        set => playerdata.livebroadinglefttime = value;
+    }
+
+    /// <summary>Seconds on the clocks of all wishes so far, for the achievement.</summary>
+    static int SecondsPlayed { get => playerdata.livebroadtotaltime; set => playerdata.livebroadtotaltime = value; }
 
     /// <summary>IDs of the wishes that can still be drawn, for the first, second and third round.</summary>
     static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];

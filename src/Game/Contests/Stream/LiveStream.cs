@@ -168,10 +168,11 @@ sealed partial class LiveStream : Contest
         }
         stage.GoOnAir();
         stage.PlayOrzAnimation(Idle);
-        stage.Mood = "between";
+        stage.CommentList = "between";
         hasRungOrz = true;        // ORZ has answered the phone earlier
     }
 
+    /// <summary>Plays the next wish, or continues the one to which the player has returned.</summary>
     Routine NextWish()
     {
         var isNew = WishNumber < 0 || IsGranted(Wish.Id);
@@ -179,7 +180,7 @@ sealed partial class LiveStream : Contest
         if (Step == ShowStep.LastDrawn) yield break;        // PlayLastWish asks the last question
         yield return PresentWish(isNew);
         if (!IsClockRunning) OpenChat();        // otherwise the player has read there where to look
-        yield return AwaitAnswer(hasBegun: () => Clue.IsOwned(Wish.Clue));
+        yield return AwaitAnswer(startsClock: () => Clue.IsOwned(Wish.Clue));
     }
 
     /// <summary>Draws the next wish at random from its pool. After the third, the last question follows.</summary>
@@ -239,9 +240,9 @@ sealed partial class LiveStream : Contest
             if (SecondsLeft <= urge.SecondsLeft) stage.AddFansItem(Wish, urge.Text, atOnce: true);
     }
 
-    /// <summary>Waits until the player searches, runs the clock until an answer is sent, and judges the answer.</summary>
-    /// <param name="hasBegun">True once the player has begun to search.</param>
-    Routine AwaitAnswer(Func<bool> hasBegun)
+    /// <summary>Runs the clock until the player has sent an answer, and judges the answer.</summary>
+    /// <param name="startsClock">Tells when the clock starts. It runs at once if the player has left the show meanwhile.</param>
+    Routine AwaitAnswer(Func<bool> startsClock)
     {
         yield return Until(() => sentAnswer is not null || IsClockDue());
         if (sentAnswer is null) yield return RunClock();
@@ -256,7 +257,7 @@ sealed partial class LiveStream : Contest
         bool IsClockDue()
         {
             var wasClockStarted = SecondsLeft > 0;      // before the player left the show and came back
-            return wasClockStarted || hasBegun();
+            return wasClockStarted || startsClock();
         }
     }
 
@@ -272,7 +273,7 @@ sealed partial class LiveStream : Contest
     Routine GrantWish(Wish wish, SentAnswer answer)
     {
         RecordGranted(wish.Id);
-        var isWonInTime = wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds;
+        var isWonInTime = wish == LastWish && SecondsPlayed <= AchievementSeconds;
         if (isWonInTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
         yield return stage.OrzReadQuestion(wish, answer);     // reads out the answer
@@ -287,7 +288,7 @@ sealed partial class LiveStream : Contest
         if (SecondsLeft == 0) SecondsLeft = Fan.Seconds;
         Save();
         CloseChat();
-        stage.Mood = Wish == LastWish ? "last clock" : "clock";       // names the list of the viewers' comments
+        stage.CommentList = Wish == LastWish ? "last clock" : "clock";
         Panel.TimeLeft.SetTime(SecondsLeft);
         Panel.TimeLeft.RestartTime();       // runs down from there
         yield return Until(() => sentAnswer is not null || Panel.TimeLeft.count_down == 0);
@@ -296,7 +297,7 @@ sealed partial class LiveStream : Contest
     void Tick()
     {
         SecondsLeft = Panel.TimeLeft.count_down;
-        playerdata.livebroadtotaltime++;
+        SecondsPlayed++;
         if (SecondsLeft % SaveSeconds == 0) Save();
         var dueUrge = Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft);
         if (dueUrge is not null) stage.AddFansItem(Wish, dueUrge.Text);
@@ -311,7 +312,7 @@ sealed partial class LiveStream : Contest
         yield return stage.ClearFans();
         stage.PlayOrzAnimation(Idle);
         if (wish == LastWish) yield break;
-        stage.Mood = "between";
+        stage.CommentList = "between";
         yield return LookSeconds;
     }
 
@@ -328,7 +329,7 @@ sealed partial class LiveStream : Contest
         yield return PresentWish(isNew);
         SetStep(ShowStep.Asked);
         if (!IsClockRunning) OpenChat();        // the player's reply there starts the clock
-        yield return AwaitAnswer(hasBegun: () => isLastClockDue);
+        yield return AwaitAnswer(startsClock: () => isLastClockDue);
     }
 
     /// <summary>Says in the panel what has to be found before the last question is asked, until nothing is missing.</summary>
@@ -360,12 +361,13 @@ sealed partial class LiveStream : Contest
         yield return Until(() => isTalkOver);
     }
 
-    /// <summary>Marks the show as finished for good.</summary>
+    /// <summary>Marks the show as finished for good, and its goals as reached.</summary>
     protected override void AfterWin()
     {
         IsFinished = true;
         RemoveShowNotes();
-        foreach (var goal in FindIds(RowName.LiveStream)) Home.QuestionPanel.AddPercent(goal, 100);
+        var goals = FindIds(RowName.LiveStream);
+        foreach (var goal in goals) Home.QuestionPanel.AddPercent(goal, 100);
         Save();
     }
 
@@ -428,7 +430,7 @@ sealed partial class LiveStream : Contest
         else yield return stage.ShowLarge();        // as reading out an answer does
         stage.PlayOrzAnimation(Flustered);
         stage.AddFansItem(wish, wish.Fan.Wrong);
-        stage.Mood = wish == LastWish ? "last wrong" : "wrong";
+        stage.CommentList = wish == LastWish ? "last wrong" : "wrong";
         yield return LookSeconds;
         yield return stage.ClearFans();
         yield return stage.ShowSmall();
