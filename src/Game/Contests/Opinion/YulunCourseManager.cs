@@ -26,20 +26,20 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     readonly CoursePanel panel = new CoursePanel();
 
     static Input Input => Stage.Current.Input;
-    static bool IsGameExplained => playerdata.isYulunCourse01 == 1;
-    static bool AreCardsExplained => playerdata.isYulunCourse04 == 1;
+    static bool IsGameExplained { get => playerdata.isYulunCourse01 == 1; set => playerdata.isYulunCourse01 = value ? 1 : 0; }
+    static bool AreCardsExplained { get => playerdata.isYulunCourse04 == 1; set => playerdata.isYulunCourse04 = value ? 1 : 0; }
 
     [Sample(Chapter = "110004", After = StartDelay + 2)]
     static void Sample()
     {
-        playerdata.isYulunCourse01 = 0;     // the game hasn't been explained yet
+        IsGameExplained = false;
         new Opinion().Begin();
     }
 
     [Sample(":cards", Chapter = "110004")]
     static void Cards()
     {
-        playerdata.isYulunCourse04 = 0;     // the cards haven't been explained yet
+        AreCardsExplained = false;
         new Opinion().Begin();
         Samples.Wait(3);
         Windows.Find<YulunDialog>()!.Deal();
@@ -90,7 +90,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         if (board.Game.IsDealt) firstObject = CardStack;
         else if (board.IsTurnRunning) firstObject = ClockPanel;     // a running turn hides cards and button
         yield return Explain(firstObject, "^yulun_course1", "calm1");
-        playerdata.isYulunCourse01 = 1;     // already after the first page: the next session doesn't begin with it again
+        IsGameExplained = true;     // already after the first page: the next session doesn't begin with it again
         gameManager.saveManager.SavePlayerData();
         yield return ExplainGroups();
         yield return Explain(RankingPanel, "^yulun_course3", "calm3");
@@ -115,7 +115,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         panel.Hide();
         board.IsExplaining = false;
         if (AreCardsExplained) return;
-        playerdata.isYulunCourse04 = 1;
+        AreCardsExplained = true;
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -92,7 +92,7 @@ sealed class YulunGame
     public long Time { get; private set; }
     public int DaysLeft => (int)(TotalDays - Time / DaySeconds);
 
-    /// <summary>Number of the next turn in its day, from 1.</summary>
+    /// <summary>Which turn of the current day comes next, from 1.</summary>
     public int TurnOfDay => (int)(Time % DaySeconds / TurnSeconds) + 1;
 
     /// <summary>Calm people in the whole country, in percent.</summary>
@@ -166,7 +166,7 @@ sealed class YulunGame
     {
         var isTimeValid = saved.time is >= 0 and <= TotalDays * DaySeconds;
         var areMistakesValid = saved.wrong.Length == mistakes.Count;
-        return isTimeValid && areMistakesValid && AreCitiesValid() && AreGroupsValid() && AreNewsValid() && AreCardsValid();
+        return isTimeValid && areMistakesValid && AreCitiesValid() && AreGroupsValid() && AreNewsValid() && AreCardsValid(saved);
 
         bool AreCitiesValid() => saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count;
 
@@ -175,25 +175,22 @@ sealed class YulunGame
 
         bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
             && saved.news.Length == sources.Length && saved.news.All(memory => memory is not null && !memory.Contains(null));
+    }
 
-        bool AreCardsValid() =>
-            saved.dealt.All(IsKnownCard) && saved.sorted.All(IsComplete) && ArePlacementsValid();
+    /// <summary>True if each dealt card lies in a box or in the stack, and no more posters are hired than there are.</summary>
+    bool AreCardsValid(YulunState saved)
+    {
+        if (!saved.dealt.All(IsKnownCard) || !saved.sorted.All(IsComplete)) return false;
+        var placements = saved.sorted.Select(ReadPlacement).ToArray();
+        var areValuesValid = placements.All(card => Enum.IsDefined(card.Box) && card.Posters is >= 0 and <= TotalPosters);
+        if (!areValuesValid) return false;
+        var hiredPosters = placements.Sum(card => card.Posters);
+        var placedCards = placements.Select(card => card.CardIndex).Order();
+        var dealtCards = Enumerable.Range(0, saved.dealt.Length);
+        return hiredPosters <= TotalPosters && placedCards.SequenceEqual(dealtCards);
 
         bool IsKnownCard(string? id) => id is not null && sources.Any(source => source.Find(id) is not null);
-
         static bool IsComplete(int[]? placement) => placement?.Length == 3;       // the card's index, its box and its posters
-
-        // Each dealt card lies in one place, a box or the stack, and no more posters are hired than there are.
-        bool ArePlacementsValid()
-        {
-            var placements = saved.sorted.Select(ReadPlacement).ToArray();
-            var areValuesValid = placements.All(card => Enum.IsDefined(card.Box) && card.Posters is >= 0 and <= TotalPosters);
-            if (!areValuesValid) return false;
-            var hiredPosters = placements.Sum(card => card.Posters);
-            var placedCards = placements.Select(card => card.CardIndex).Order();
-            var dealtCards = Enumerable.Range(0, saved.dealt.Length);
-            return hiredPosters <= TotalPosters && placedCards.SequenceEqual(dealtCards);
-        }
     }
 
     // --- mistakes ----------------------------------------------------------------------------------------------
@@ -240,7 +237,7 @@ sealed class YulunGame
         unplaced.Clear();
         unplaced.AddRange(stack);
         FreePosters = TotalPosters;
-        storiesAtDeal = Stories;        // placing a card continues its story, and a resumed game places the cards anew
+        storiesAtDeal = Stories;        // saved in place of later ones, because a resumed game places the cards anew
     }
 
     /// <summary>Adds posters to the top card, or removes some if the number is negative.</summary>

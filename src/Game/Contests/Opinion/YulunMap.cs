@@ -106,6 +106,7 @@ sealed class YulunMap : Graphic, IClick
     /// <summary>Number of dots for so many people, at least one if there are any.</summary>
     static int DotCount(float people) => people <= 0 ? 0 : Math.Max(1, (int)(people / PersonsPerDot));
 
+    /// <summary>Gives each dot its mood: the first ones are calm, the last ones upset, and those between them neutral.</summary>
     void UpdateMoods()
     {
         var calmEnd = DotCount(CalmPeople);

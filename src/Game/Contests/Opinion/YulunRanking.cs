@@ -42,10 +42,8 @@ sealed class YulunRanking
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
 
-        // Vorla's headline pushes the article down when it passes it, until the calm gives it another goal.
         var newGoal = ArticlePlaceAt(calmPercent);
-        var hasGoalChanged = newGoal != articleGoal;
-        if (!hasGoalChanged) return moves;
+        if (newGoal == articleGoal) return moves;       // the article stays, even if Vorla's headline has just pushed it down
         articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)
         {

@@ -9,7 +9,7 @@ sealed class YulunTimeDialog : Component
     internal const float Height = 122;
 
     readonly Text time = OneLine("", 40, Brand.Ink, TextAlign.Right, bold: true);
-    readonly Text daysLeft = OneLine("", 18, Brand.Soft);
+    readonly Text daysLeftText = OneLine("", 18, Brand.Soft);
     readonly Panel[] dayLamps = [.. Enumerable.Range(0, YulunGame.TotalDays).Select(_ => Block(Lamp, radius: 7))];
 
     /// <summary>Called when the player wants to know how the game is won.</summary>
@@ -22,7 +22,7 @@ sealed class YulunTimeDialog : Component
         this.Name("yulunTimeDialog").WithChildren(
             title.AlongTop(top: 18, height: 40, left: 20, right: 130),
             time.AlongTop(top: 14, height: 44, left: 200, right: 20),
-            daysLeft.AlongTop(top: 74, height: 30, left: 20, right: 150),
+            daysLeftText.AlongTop(top: 74, height: 30, left: 20, right: 150),
             HelpButton("^yulun_ask", () => HelpClicked?.Invoke()).Name("btnHow").FromTopLeft(212, 19));
         foreach (var (i, lamp) in dayLamps.Index())
         {
@@ -34,11 +34,11 @@ sealed class YulunTimeDialog : Component
     /// <param name="seconds">Seconds since the midnight at which the game started.</param>
     public void ShowTime(long seconds) => time.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
-    /// <summary>Shows how many days are left.</summary>
-    /// <param name="turn">Number of the next turn in its day, from 1.</param>
-    public void LastDay(int left, int turn)
+    /// <summary>Despite its name: shows how many days are left, as a number and by lit lamps.</summary>
+    /// <param name="turn">Which turn of the current day comes next, from 1.</param>
+    public void LastDay(int daysLeft, int turn)
     {
-        daysLeft.SetText("^yulun_label229", left.ToString(), turn.ToString());
-        foreach (var (i, lamp) in dayLamps.Index()) lamp.Color = i < left ? Lamp : Brand.Line;
+        daysLeftText.SetText("^yulun_label229", daysLeft.ToString(), turn.ToString());
+        foreach (var (i, lamp) in dayLamps.Index()) lamp.Color = i < daysLeft ? Lamp : Brand.Line;
     }
 }
