@@ -79,16 +79,16 @@ sealed class BarClock : Component
     {
         var time = timeLeft();
         var isRunning = time is not null;
-        // The display stays as it is, even if a call covers the clock.
-        if (isRunning && Home.ClocksArePaused) return;
+        var isPaused = isRunning && Home.ClocksArePaused;
+        if (isPaused) return;       // by a call, which may cover the clock without a need for the display
         if (isRunning) txt_time.Content = time!;
-        var isShort = isLow();
-        txt_time.Color = isShort ? lowColor : brand.Accent;
-        face.Border = isShort ? Danger : brand.Accent.WithAlpha(110);
+        var isTimeShort = isLow();
+        txt_time.Color = isTimeShort ? lowColor : brand.Accent;
+        face.Border = isTimeShort ? Danger : brand.Accent.WithAlpha(110);
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }
 
-    /// <summary>Shows or hides the display at the second call with the same value: a dragged note covers it briefly.</summary>
+    /// <summary>Shows or hides the display after two calls with the same value: dragged notes cover the clock briefly.</summary>
     void ShowOrHideSoon(bool isNeeded)
     {
         var isLasting = isNeeded == wasNeeded;
@@ -125,9 +125,10 @@ sealed class BarClock : Component
         else Run(RaisePanel());
     }
 
+    /// <summary>Keeps the clock's panel above the windows until the player presses somewhere else.</summary>
     Routine RaisePanel()
     {
-        Container.Layer = ZOrder.Goals;     // above the windows
+        Container.Layer = ZOrder.Goals;
         yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
         Container.Layer = null;
     }

@@ -27,8 +27,9 @@ public sealed record Failure(string Headline, string RetryLabel, bool KeepsCase 
 public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
-    Consequence[]? consequences;     // of winning; null until the contest is won
+    Consequence[]? consequences;     // of winning; null until the win is saved
     bool isRunning;        // false once the contest is lost or ended
+    bool IsWinSaved => consequences is not null;
 
     /// <summary>How the contest takes over the desktop. By default it only holds back calls.</summary>
     protected Takeover Desk { get; private set; } = null!;
@@ -38,7 +39,7 @@ public abstract class Contest : Component
 
     /// <summary>Key of the warning that says what starts over if the player quits now; "" if nothing does.</summary>
     internal static string RestartNotice =>
-        UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
+        UnderWay.LastOrDefault(contest => contest.isRunning && !contest.IsWinSaved)?.OwnRestartNotice ?? "";
 
     /// <summary>Key of this contest's warning; "" if nothing starts over. By default the whole contest does.</summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
@@ -155,7 +156,8 @@ public abstract class Contest : Component
     /// <summary>Clears the desktop for the failure screen: interrupts calls, and answers open questions with "no".</summary>
     static void DismissTalks()
     {
-        foreach (var talk in new[] { "chat", "phone" }) Home.PendingConsequences.Cancel(talk);
+        string[] waitingComments = ["chat", "phone"];       // on a chat or a telephone call that went wrong
+        foreach (var comment in waitingComments) Home.PendingConsequences.Cancel(comment);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
         {
             question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
@@ -175,8 +177,7 @@ public abstract class Contest : Component
     Routine PlayAndWin()
     {
         yield return Play();        // if it calls Lose or End, this routine is stopped here
-        var isSaved = consequences is not null;      // Play can save the win itself, before a last call
-        if (!isSaved) SaveWin();        // sets the consequences
+        if (!IsWinSaved) SaveWin();     // Play can have saved the win itself, before a last call
         End();
         Home.PendingConsequences.LetHappen(consequences!);
         AfterWin();

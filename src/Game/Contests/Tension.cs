@@ -9,10 +9,10 @@ sealed class Tension : Component
     const float MaxSpeedUp = 0.25f, MaxGlow = 0.7f;
 
     readonly Takeover takeover;
-    readonly int totalSeconds;
+    readonly int? totalSeconds;
     readonly EdgeGlow rim = new() { Color = Theme.Danger };
 
-    Tension(Takeover takeover, int totalSeconds)
+    Tension(Takeover takeover, int? totalSeconds)
     {
         this.takeover = takeover;
         this.totalSeconds = totalSeconds;
@@ -21,8 +21,8 @@ sealed class Tension : Component
 
     /// <summary>Adds the effects to a clock; they are removed together with it.</summary>
     /// <param name="takeover">The takeover whose music speeds up.</param>
-    /// <param name="totalSeconds">Total time of a long clock; 0 for a short one.</param>
-    public static void Add(CountDown clock, Takeover takeover, int totalSeconds = 0)
+    /// <param name="totalSeconds">Total time of a long clock, which lets the edges get brighter; null for a short one.</param>
+    public static void Add(CountDown clock, Takeover takeover, int? totalSeconds = null)
     {
         var tension = new Tension(takeover, totalSeconds);
         clock.Object.With(tension);
@@ -42,12 +42,11 @@ sealed class Tension : Component
         else if (MathF.Abs(glow - rim.Object.Alpha) > 0.03f) rim.Object.Alpha = glow;
     }
 
-    /// <summary>How bright the edges are between two heartbeats. With a short clock they are dark.</summary>
+    /// <summary>How bright the edges are between heartbeats: brighter as time runs out, but dark without a total time.</summary>
     float GlowFor(int secondsLeft)
     {
-        var isLongClock = totalSeconds > 0;     // given only for long clocks
-        if (!isLongClock) return 0;
-        var shareOfTimeGone = 1 - secondsLeft / (float)totalSeconds;
+        if (totalSeconds is not { } total) return 0;
+        var shareOfTimeGone = 1 - secondsLeft / (float)total;
         return MaxGlow * MathF.Max(0, shareOfTimeGone);
     }
 

@@ -71,7 +71,7 @@ sealed class Attack : Contest, ICueListener
         if (upload.HasPaused)
         {
             yield return Ring(PauseCall);
-            upload.GoOn();
+            upload.CopyRest();
             yield return Until(() => upload.IsOver);
         }
         yield return backdrop.SoundAlarm();

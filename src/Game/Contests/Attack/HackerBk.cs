@@ -89,8 +89,7 @@ sealed class HackerBk : Component
         yield return copiedDesk.Ready;      // waits until the screenshot is coloured, too
     }
 
-    /// <summary>Shows how much of the desktop is copied.</summary>
-    /// <param name="share">Copied part of the desktop, from 0 to 1.</param>
+    /// <summary>Shows which part of the desktop is copied, from 0 to 1.</summary>
     public void ShowCopied(float share) => copiedDesk!.Share = share;
 
     /// <summary>Starts the alarm: a bell rings, and red light swells twice. Then the bell gets softer.</summary>
@@ -124,8 +123,7 @@ sealed class HackerBk : Component
         city.Object.Index = dark.Object.Index + 1;      // in front of the black, behind the cracks
     }
 
-    /// <summary>Switches off windows of the city.</summary>
-    /// <param name="share">Part of the city's windows that are dark, from 0 to 1.</param>
+    /// <summary>Switches off windows of the city, until this part of them is dark, from 0 to 1.</summary>
     public void PutOut(float share) => city?.PutOut(share);
 
     // --- windows that open by themselves -----------------------------------------------------------------------

@@ -13,10 +13,10 @@ partial class HackerDialog
     public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A);
     public static readonly SKColor Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
 
-    /// <summary>Colours of the three types of corners, by type - 1.</summary>
+    /// <summary>Colours of the three types of pieces, by type - 1.</summary>
     public static readonly SKColor[] ShapeColors = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
 
-    /// <summary>Types of the corners at the beginning, row by row from the top: no triangle is solved.</summary>
+    /// <summary>Types of the pieces at the beginning, row by row from the top: no triangle is solved.</summary>
     static readonly int[] startTypes = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
 
     /// <summary>
@@ -51,7 +51,7 @@ partial class HackerDialog
     readonly HackerItem[] hackerItems;
     readonly HackerTriangle[] hackerTriangles;
 
-    /// <summary>The puzzle: ten corners, and six triangles between them.</summary>
+    /// <summary>The puzzle: ten pieces, and six triangles between them.</summary>
     readonly SceneObject mast = Kit.Group("img_ip");
 
     /// <summary>A solved triangle, with three different shapes, and an unsolved one: they explain the rule.</summary>
@@ -134,14 +134,14 @@ partial class HackerDialog
         return [.. places];
     }
 
-    /// <summary>Puts the triangles behind their corners.</summary>
+    /// <summary>Fills the mast, which is the puzzle: triangles, and in front of them the pieces on their corners.</summary>
     void BuildMast()
     {
         mast.WithChildren(hackerTriangles.Select(triangle => triangle.Object));
-        foreach (var (i, item) in hackerItems.Index())
+        foreach (var (i, piece) in hackerItems.Index())
         {
             var place = cornerPlaces[i];
-            mast.Add(item.Name($"item{i}").At(place.X, place.Y, HackerItem.Size, HackerItem.Size));
+            mast.Add(piece.Name($"item{i}").At(place.X, place.Y, HackerItem.Size, HackerItem.Size));
         }
     }
 
@@ -231,9 +231,7 @@ partial class HackerDialog
     /// <summary>Despite its name, a row with two buttons, "yes" and "no".</summary>
     sealed class HackerButton : Component
     {
-        /// <summary>True once the player has clicked one of the buttons.</summary>
         public bool IsAnswered { get; set; }
-
         public bool iscanclick => !IsAnswered;
     }
 
@@ -271,12 +269,11 @@ partial class HackerDialog
         row.Object.FadeTo(0.35f, 0.2f);
     }
 
-    /// <summary>Lights the drawn lantern.</summary>
-    /// <param name="share">Brightness of the drawn lantern, from 0 to 1.</param>
-    void LightLantern(float share)
+    /// <summary>Lights the drawn lantern with this brightness, from 0 to 1.</summary>
+    void LightLantern(float brightness)
     {
-        litLantern.Alpha = share;
-        lantern.Color = Dim.Mix(Theme.Lamp, share);
+        litLantern.Alpha = brightness;
+        lantern.Color = Dim.Mix(Theme.Lamp, brightness);
     }
 
     // --- the mast ----------------------------------------------------------------------------------------------

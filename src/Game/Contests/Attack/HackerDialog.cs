@@ -61,25 +61,25 @@ sealed partial class HackerDialog : Component
 
     // --- the mast ----------------------------------------------------------------------------------------------
 
-    /// <summary>The selected corner; a click on another one swaps the two.</summary>
+    /// <summary>The selected piece; a click on another one swaps the two.</summary>
     internal HackerItem? Chosen { get; set; }
 
-    /// <summary>Swaps two corners in all triangles that they belong to, and checks whether the mast is solved.</summary>
+    /// <summary>Swaps two pieces in all triangles that they belong to, and checks whether the mast is solved.</summary>
     public void ChangeItem(HackerItem first, HackerItem second)
     {
         foreach (var triangle in hackerTriangles)
         {
-            var corners = triangle.hackerItems;
-            for (var i = 0; i < corners.Length; i++)
+            var pieces = triangle.hackerItems;
+            for (var i = 0; i < pieces.Length; i++)
             {
-                if (corners[i] == first) corners[i] = second;
-                else if (corners[i] == second) corners[i] = first;
+                if (pieces[i] == first) pieces[i] = second;
+                else if (pieces[i] == second) pieces[i] = first;
             }
             triangle.check();
         }
         if (!hackerTriangles.All(triangle => triangle.IsSolved)) return;
         IsSolved = true;
-        foreach (var item in hackerItems) item.iscandrag = false;
+        foreach (var piece in hackerItems) piece.iscandrag = false;
         if (Clock.Now - puzzleStart < QuickSeconds) gameManager.UnlockAchievements(AchievementName.QuickHands);
     }
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A corner of the mast, with one of three shapes. It swaps places with another by dragging or by two clicks.</summary>
+/// <summary>A piece of the mast, with one of three shapes. It swaps places with another by dragging or by two clicks.</summary>
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
@@ -12,21 +12,21 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     const string PieceTag = "itempanel";
     const float MoveSeconds = 0.5f;
 
-    /// <summary>Where the corner was picked up, or where it will arrive while it moves by itself.</summary>
+    /// <summary>Where the piece was picked up, or where it will arrive while it moves by itself.</summary>
     Vector2 restPosition;
 
     Vector2 dragOffset;
 
-    /// <summary>The corner's place on the mast; while the corner moves, the place where it will arrive.</summary>
+    /// <summary>The piece's place on the mast; while the piece moves, the place where it will arrive.</summary>
     Vector2 PlaceOnMast => iscandrag ? Object.Position : restPosition;
 
-    /// <summary>The shape: 1 disc, 2 square, 3 cross; also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
+    /// <summary>The shape: 1 disc, 2 square, 3 cross; also the piece's digit in <see cref="HackerTriangle.result"/>.</summary>
     public int type { get; }
 
-    /// <summary>False while the corner moves by itself, and once the mast is solved.</summary>
+    /// <summary>False while the piece moves by itself, and once the mast is solved.</summary>
     public bool iscandrag;
 
-    /// <summary>The terminal; null for a corner of the example, which can't be moved.</summary>
+    /// <summary>The terminal; null for a piece of the example, which can't be moved.</summary>
     public HackerDialog? hackerDialog { get; }
 
     public HackerItem(int type, HackerDialog? terminal = null)
@@ -41,7 +41,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     bool IsChosen => hackerDialog?.Chosen == this;
 
-    /// <summary>Selects the corner. If another one is selected already, swaps the two.</summary>
+    /// <summary>Selects the piece. If another one is selected already, swaps the two.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
@@ -70,11 +70,12 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         if (iscandrag) Object.WorldPosition = e.World + dragOffset;
     }
 
+    /// <summary>Swaps the piece with the one on which it was dropped, or lets it return.</summary>
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
         var target = e.IsCancelled ? null : FindOtherAt(e.Pixel);
-        if (target is null || target.hackerDialog != hackerDialog)
+        if (target is null || target.hackerDialog != hackerDialog)      // pieces of the examples can't be swapped
         {
             MoveTo(restPosition);
             return;
@@ -85,11 +86,11 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         SwapInTriangles(target);
     }
 
-    /// <summary>Returns the corner under the pointer, except this one, which is being dragged.</summary>
+    /// <summary>Returns the piece under the pointer, except this one, which is being dragged.</summary>
     HackerItem? FindOtherAt(Vector2 pixel) =>
         Stage.Current.Input.HitTag(pixel, PieceTag, except: Object)?.Get<HackerItem>();
 
-    /// <summary>Lets the triangles of the mast exchange the two corners, which have their new places already.</summary>
+    /// <summary>Lets the triangles of the mast exchange the two pieces, which have their new places already.</summary>
     void SwapInTriangles(HackerItem other)
     {
         gameManager.soundManager.PlaySound(Sounds.CardDropped);

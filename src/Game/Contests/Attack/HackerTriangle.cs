@@ -21,6 +21,7 @@ sealed class HackerTriangle : Graphic
         this.corners = corners;
         tremblePhase = corners[0].X + corners[0].Y;     // any number that differs from triangle to triangle
         var middle = (corners[0] + corners[1] + corners[2]) / 3;
+        // The triangle itself is only a point, because its corners are counted from the middle of the mast.
         this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
     }
 
@@ -38,12 +39,13 @@ sealed class HackerTriangle : Graphic
     /// <summary>The same as <see cref="IsSolved"/>.</summary>
     public bool iswending => IsSolved;
 
-    /// <summary>Finds out whether the triangle is solved, and shows it.</summary>
+    /// <summary>Finds out whether the triangle is solved, by three pieces with different shapes, and shows it.</summary>
     public bool check()
     {
-        result = string.Concat(hackerItems.Select(item => item.type));
-        var correctCodes = correntanswer;
-        IsSolved = correctCodes.Contains(result);
+        var shapeNumbers = hackerItems.Select(piece => piece.type);     // from 1 to 3
+        result = string.Concat(shapeNumbers);
+        var solvedResults = correntanswer;      // "123", "132" and so on
+        IsSolved = solvedResults.Contains(result);
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
         txt_status.Color = IsSolved ? Bright : Alarm;
         Repaint();

@@ -78,7 +78,7 @@ sealed class HackerUploadDialog : CustomDialog
         });
     }
 
-    /// <summary>Pauses the copy until <see cref="GoOn"/>. The player can do that once, and only before 40 per cent.</summary>
+    /// <summary>Pauses the copy until <see cref="CopyRest"/>. The player can do that once, and only before 40 per cent.</summary>
     void StopUpload()
     {
         if (!canPause)
@@ -93,11 +93,8 @@ sealed class HackerUploadDialog : CustomDialog
         btn_pause.Interactable = false;
     }
 
-    /// <summary>Continues after the pause.</summary>
-    public void GoOn() => CopyRest();
-
-    /// <summary>Copies the rest quickly. The player can't pause it any more.</summary>
-    void CopyRest()
+    /// <summary>Copies the rest quickly, after the player's pause or without one.</summary>
+    public void CopyRest()
     {
         listing?.Stop();
         listing = Run(TypeCode());

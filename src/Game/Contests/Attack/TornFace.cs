@@ -82,7 +82,7 @@ sealed class TornFace : Component
         var faceSize = CallPicture.PlaceFace(portrait).Size;
         // In the middle of the lower edge, as in the call.
         var face = SKRect.Create((size.X - faceSize.X) / 2, size.Y - faceSize.Y, faceSize.X, faceSize.Y);
-        var angry = portrait.Frames(SpriteAnimation.Angry, "")[0];
+        var angry = portrait.Frames(SpriteAnimation.Angry, Lips.Closed)[0];
         return Task.Run(() =>
         {
             using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
@@ -102,15 +102,14 @@ sealed class TornFace : Component
         var size = page.Size;
         var x = (number / (float)Strips - 0.5f) * size.X;
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
-        var slant = 70 * (random.NextSingle() - 0.5f);      // how far the lower end is to the right of the upper one
+        var slant = 70 * (random.NextSingle() - 0.5f);
         var points = new Vector2[steps + 1];
         for (var i = 0; i <= steps; i++)
         {
-            var uneven = 18 * (random.NextSingle() - 0.5f);
-            var shareOfWay = i / (float)steps;
-            var pointX = x + slant * (shareOfWay - 0.5f) + uneven;
-            var pointY = size.Y / 2 - size.Y * i / steps;
-            points[i] = new(pointX, pointY);
+            var offsetBySlant = slant * (i / (float)steps - 0.5f);      // 0 in the middle of the line
+            var randomOffset = 18 * (random.NextSingle() - 0.5f);
+            var y = size.Y / 2 - size.Y * i / steps;
+            points[i] = new(x + offsetBySlant + randomOffset, y);
         }
         return points;
     }
