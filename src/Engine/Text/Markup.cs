@@ -14,10 +14,11 @@ static class Markup
     public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
     {
         var current = new StyleRun(Start: 0, End: text.Length, style.Size, style.Bold, Color: null);
-        List<StyleRun> runs = [current];
-        if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, runs);
+        var hasMarkup = style.Rich && text.AsSpan().IndexOfAny('<', '\\') >= 0;
+        if (!hasMarkup) return (text, [current]);
 
         var plain = new StringBuilder(text.Length);
+        var runs = new List<StyleRun>();
         var open = new Stack<(string EndTag, StyleRun Before)>();
         for (var i = 0; i < text.Length; i++)
         {
@@ -31,26 +32,21 @@ static class Markup
             else if (tagEnd > 0 && TryApply(text[(i + 1)..tagEnd])) i = tagEnd;
             else plain.Append(text[i]);
         }
-        runs[^1] = runs[^1] with { End = plain.Length };
+        runs.Add(current with { End = plain.Length });
         return (plain.ToString(), runs);
 
-        // Begins a run in the style of the tag, or ends that of the last open one. Returns false for an unknown tag.
+        // Begins a run in the style of the tag; an end tag returns to the style before. Returns false for an unknown tag.
         bool TryApply(string tag)
         {
+            var next = StyleWithin(tag, current);
             var isEnd = open.Count > 0 && tag == open.Peek().EndTag;
-            if (isEnd) current = open.Pop().Before;
-            else if (StyleWithin(tag, current) is { } styled)
-            {
-                open.Push(("/" + tag.Split('=')[0], current));
-                current = styled;
-            }
+            if (next is not null) open.Push(("/" + tag.Split('=')[0], current));
+            else if (isEnd) next = open.Pop().Before;
             else return false;
 
-            current = current with { Start = plain.Length };
-            var isLastRunEmpty = runs[^1].Start == plain.Length;        // several tags stand here
-            if (isLastRunEmpty) runs.RemoveAt(runs.Count - 1);
-            else runs[^1] = runs[^1] with { End = plain.Length };
-            runs.Add(current);
+            var isRunEmpty = plain.Length == current.Start;     // several tags stand here
+            if (!isRunEmpty) runs.Add(current with { End = plain.Length });
+            current = next with { Start = plain.Length };
             return true;
         }
     }
