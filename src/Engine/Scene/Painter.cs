@@ -157,7 +157,10 @@ sealed class Painter(Stage stage)
         alpha *= o.Alpha;
         var matrix = outer.PreConcat(o.LocalMatrix);
         var rect = o.Rect;
-        ListGraphics(o, matrix, rect, alpha, clip);
+        for (var i = 0; i < o.Components.Count; i++)
+        {
+            if (o.Components[i] is Graphic { Visible: true } graphic) ListGraphic(o, graphic, matrix, rect, alpha, clip);
+        }
         if (o.ClipRadius is { } radius && o.Children.Count > 0)
         {
             o.ClipArea ??= new();
@@ -179,26 +182,21 @@ sealed class Painter(Stage stage)
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }
 
-    /// <summary>Adds the object's own graphics to <see cref="entries"/>, and what they hide to <see cref="covers"/>.</summary>
-    void ListGraphics(SceneObject o, in SKMatrix matrix, SKRect rect, float alpha, ClipArea? clip)
+    /// <summary>Adds a graphic of the object to <see cref="entries"/>, and what it hides to <see cref="covers"/>.</summary>
+    void ListGraphic(SceneObject o, Graphic graphic, in SKMatrix matrix, SKRect rect, float alpha, ClipArea? clip)
     {
-        var components = o.Components;
-        for (var i = 0; i < components.Count; i++)
-        {
-            if (components[i] is not Graphic { Visible: true } graphic) continue;
-            if (graphic is Image image) image.Sprite?.MarkOnScreen();       // keeps its pixels, even if it isn't painted again
-            var ink = graphic.DrawBounds(rect);
-            if (ink.Width <= 0 || ink.Height <= 0) continue;
-            var touched = SKRectI.Ceiling(matrix.MapRect(ink), outwards: true);
-            touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
-            var visible = Intersect(touched, clip?.Pixels ?? screen);
-            if (visible.IsEmpty) continue;
-            o.Pixels = Union(o.Pixels, visible);
-            var neededClip = clip?.FindClipping(touched);       // null for most graphics: they lie well inside
-            entries.Add(new(graphic, matrix, rect, alpha, neededClip, visible));
-            var canHideOthers = alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 };
-            if (canHideOthers) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
-        }
+        if (graphic is Image image) image.Sprite?.MarkOnScreen();       // keeps its pixels, even if it isn't painted again
+        var ink = graphic.DrawBounds(rect);
+        if (ink.Width <= 0 || ink.Height <= 0) return;
+        var touched = SKRectI.Ceiling(matrix.MapRect(ink), outwards: true);
+        touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
+        var visible = Intersect(touched, clip?.Pixels ?? screen);
+        if (visible.IsEmpty) return;
+        o.Pixels = Union(o.Pixels, visible);
+        var neededClip = clip?.FindClipping(touched);       // null for most graphics: they lie well inside
+        entries.Add(new(graphic, matrix, rect, alpha, neededClip, visible));
+        var canHideOthers = alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 };
+        if (canHideOthers) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
     }
 
     /// <summary>Notes the opaque part of the newest entry, as far as no clip area cuts it off.</summary>
@@ -259,13 +257,13 @@ sealed class Painter(Stage stage)
         if (entryCount == 0) return 0;
         EnsureOwnPixels(canvas);        // so that their address doesn't change meanwhile
         using var target = canvas.Surface?.PeekPixels();
-        if (target is null) return 0;       // they are on a graphics card
+        if (target is null) return 0;       // the pixels are on a graphics card
+        // The entries are recorded once. Each core then draws the recording, clipped to its strip.
         using var recorder = new SKPictureRecorder();
         PaintEntries(recorder.BeginRecording(target.Info.Rect), background, from: 0, to: entryCount);
         using var picture = recorder.EndRecording();
         var top = partsToPaint.Min(part => part.Top);
-        var bottom = partsToPaint.Max(part => part.Bottom);
-        bottom = Math.Min(bottom, target.Height);       // the window may just have become smaller
+        var bottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);        // the window may have shrunk
         if (top < bottom) Strips.Draw(target, top, bottom, StripHeight, strip => strip.DrawPicture(picture));
         return entryCount;
     }
