@@ -154,7 +154,7 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         EndLocksOfStoppedOwners();
-        var isDraggedHidden = dragged is { Alive: false } or { ActiveInTree: false };
+        var isDraggedHidden = dragged is { ActiveInTree: false };
         if (isDraggedHidden) CancelPress();
         foreach (var e in events)
         {
@@ -258,8 +258,7 @@ public sealed class Input
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
         if (!isSpaceOrReturn) EndSeriesOfKeys();        // the player isn't only clicking through a call
-        var isTaken = false;
-        if (!IsLocked) isTaken = GiveKey(e);
+        var isTaken = !IsLocked && GiveKey(e);
         if (isTaken || e.Repeated) return;
         AnyPress = true;
         Keys.Add(e);
@@ -287,9 +286,8 @@ public sealed class Input
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
         var isKeyTaken = FindTaker(key, inFrontOf: Focus) is not null;
-        if (isKeyTaken) return false;
         var isCovered = FindTaker(TypedText, inFrontOf: Focus) is not null;     // by a message, a question or a menu
-        return !isCovered;
+        return !isKeyTaken && !isCovered;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
@@ -311,7 +309,7 @@ public sealed class Input
         return Offer(e.Key);
     }
 
-    /// <summary>Gives a key to the frontmost object that takes it. A higher layer lies before all others.</summary>
+    /// <summary>Gives a key to the frontmost object that takes it.</summary>
     /// <returns>True if there is one, also when it has appeared only just before and the key is ignored.</returns>
     public bool Offer(Key key)
     {
@@ -405,7 +403,7 @@ public sealed class Input
         var isAtNewPlace = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!isAtNewPlace) return;
         aimPlace = pixel;
-        StopIgnoringPresses(hit);       // the player has seen where to move the pointer
+        StopIgnoringPresses(hit);       // a player who aims at another place has seen what is there
     }
 
     /// <summary>Drags the pressed object along, once the pointer has moved far enough from the place of the press.</summary>
@@ -473,27 +471,25 @@ public sealed class Input
         o.Components.Any(component => component is IClick or IPointerDown or IBeginDrag or IDrag);
 
     /// <summary>
-    /// Presses what lies under the pointer. If it has just appeared, the player wanted to press something else:
-    /// then the press goes to what lies behind it, or does nothing if what the player aimed at has gone.
+    /// Presses what lies under the pointer. If that has just appeared, the player wanted to press something
+    /// else: then the press goes to what the player aimed at, if that lies behind, or else does nothing.
     /// </summary>
     void Press(int button)
     {
         activeButton = button;
-        pressTarget = null;
-        ignoredTarget = null;
+        pressTarget = ignoredTarget = null;
         aimPlace = pressedAt = Pixel;
         var target = FindPressable(Hit(Pixel));
-        var isMeant = target is null || TryAccept(pointerGuard, target, IsIrreversible(target));
-        if (isMeant)
+        if (target is null || TryAccept(pointerGuard, target, IsIrreversible(target)))
         {
             PressFrontmost(button);
             AcceptNextPress(target);
-            return;
         }
-        var isAimBehind = pointerGuard.IsPartOfAim(target!);        // such as a call in which a reply has appeared
-        if (!isAimBehind) return;
-        ignoredTarget = target;
-        PressFrontmost(button);
+        else if (pointerGuard.IsPartOfAim(target))      // such as a reply that has just appeared in a call
+        {
+            ignoredTarget = target;
+            PressFrontmost(button);     // the call
+        }
     }
 
     /// <summary>Lets the next press reach all that is visible now, also what this press has just opened at the pointer.</summary>
@@ -501,8 +497,7 @@ public sealed class Input
     {
         var next = FindPressable(Hit(Pixel));
         pointerGuard.AcceptAllVisible(aim: next);
-        var isJustOpened = next is not null && next != pressed;
-        if (isJustOpened) pointerGuard.AcceptAtOnce(next!);
+        if (next is not null && next != pressed) pointerGuard.AcceptAtOnce(next);       // this press has opened it
     }
 
     static bool IsIrreversible(SceneObject target) =>
@@ -571,12 +566,12 @@ public sealed class Input
             Bubble<IRightClick>(rightClicked, e, (handler, click) => handler.RightClick(click));
         }
         if (e.Button != LeftButton) return;
-        ReportClickWithin(pressed, hit);
+        ReportClickWithin(pressed, hit);        // to windows, for example, which come to the front
         var clicked = FindSameHandler<IClick>(pressed, hit);
         Bubble<IClick>(clicked, e, (handler, click) => handler.Click(click));
     }
 
-    /// <summary>Tells all objects around a click, such as its window, which comes to the front. The click follows.</summary>
+    /// <summary>Tells all objects that contain both the place of the press and that of the release.</summary>
     static void ReportClickWithin(SceneObject pressed, SceneObject? released)
     {
         for (var o = pressed; o is not null; o = o.Parent)
@@ -602,7 +597,8 @@ public sealed class Input
         for (var i = hovered.Count - 1; i >= 0; i--)
         {
             var o = hovered[i];
-            if (hit?.IsIn(o) == true && o.Alive) continue;
+            var isStillHovered = o.Alive && hit?.IsIn(o) == true;
+            if (isStillHovered) continue;
             hovered.RemoveAt(i);
             if (o.Alive) Notify<IExit>(o, handler => handler.PointerExit());
         }

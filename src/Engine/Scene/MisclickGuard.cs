@@ -79,7 +79,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// </summary>
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
-        var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
+        var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));        // it has appeared, or was uncovered
         var wasSeen = visibleSince < allSeenAt;
         if (wasSeen || target == openedByPlayer) return LongAgo;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
@@ -101,8 +101,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     }
 
     /// <summary>
-    /// The time since which the target can be seen, if the object that the player aimed at has covered it
-    /// until then. Long ago if that object is still there: then it doesn't cover the target.
+    /// Returns since when the target can be seen, if the player aimed at an object that has covered it
+    /// until then, and has closed or is fading out. Otherwise nothing has covered it: returns long ago.
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
@@ -111,8 +111,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
         var isClosed = !aim.ActiveInTree;
         if (isClosed) return aim.SwitchedAt;
         var isFadingOut = !takesPresses(aim);
-        if (isFadingOut) return allSeenAt;      // when the player aimed at it, it wasn't fading out yet
-        return LongAgo;
+        return isFadingOut ? allSeenAt : LongAgo;       // when the player aimed at it, it wasn't fading out yet
     }
 
     /// <summary>True if the target has replaced the aim, which looked the same, as when a page is built anew.</summary>
