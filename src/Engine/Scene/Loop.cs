@@ -28,8 +28,7 @@ public static class Loop
                 nextStepAt += Clock.Step;
                 // A late step isn't drawn, so that the next ones catch up.
                 var isLate = watch.Elapsed.TotalSeconds >= nextStepAt + Clock.Step;
-                var isDrawn = false;
-                if (!isLate) isDrawn = stage.Draw();
+                var isDrawn = !isLate && stage.Draw();
                 if (isDrawn && !hasShownSomething && stage.ShowsSomething)
                 {
                     hasShownSomething = true;

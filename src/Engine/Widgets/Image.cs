@@ -27,7 +27,7 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        // A picture that isn't on screen, such as one that is still being rendered, can't stay there: an older one does.
+        // Only a picture that is on screen can stay there. If this one was never rendered, the one before it stays.
         var isUnseen = sprite is { IsOnScreen: false };
         if (!isUnseen) formerSprite = sprite;
         sprite = next;
