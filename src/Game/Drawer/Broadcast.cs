@@ -74,10 +74,11 @@ abstract class Broadcast : Component
     void Begin()
     {
         play = true;
-        Run(MoveLabel());
+        Run(RunReport());
     }
 
-    Routine MoveLabel()
+    /// <summary>Moves the text along the bottom once, while the newsreader speaks.</summary>
+    Routine RunReport()
     {
         tickerText.Object.X = StartX;
         yield return 0.5f;

@@ -75,10 +75,7 @@ sealed class ChatDialog : CustomDialog
     {
         haveReply = true;
         replyList.DestroyChildren();
-        foreach (var reply in replies)
-        {
-            replyList.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
-        }
+        foreach (var reply in replies) replyList.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
     }
 
     /// <summary>Sends a line. The friend answers after a pause; until then no other line can be sent.</summary>

@@ -114,8 +114,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         width = size.X;
         height = size.Y;
         PlaceChat();
-        bk.Size = size;
         Object.Size = size;
+        bk.Size = size;     // the frame
         TitleBar.Width = width;
         Object.ScaleTo(isSmall ? smallScale : 1, resizeTime);
         var place = isSmall ? new(-404, 0) : DefaultPosition;
@@ -156,7 +156,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
             if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);
             Save();
         }
-        if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
+        var showSeconds = playerdata.livebroadtotaltime;
+        if (showSeconds <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         yield return Say(show.Scenes["answer"].Lines);      // the caller answers and says good night
         GoOffAir();
     }

@@ -22,14 +22,15 @@ abstract class OlderBrowser : CustomDialog
     {
         width = PageBreadth + 2;
         height = 936;
+        const float headHeight = 2 * BarHeight;     // the tabs, and the controls below them
         var bar = new Panel { Color = Theme.Panel };
         bar.WithChildren(tabRow.FromTopLeft(12, 8, 0, BarHeight - 16));
         bar.WithChildren(controls);
         Window(this, title, icon: icon, content:
         [
-            bar.AlongTop(height: BarHeight * 2),
-            pageArea.Fill(top: BarHeight * 2),
-            loadingLine.FromTopLeft(0, BarHeight * 2, 0, 4),
+            bar.AlongTop(height: headHeight),
+            pageArea.Fill(top: headHeight),
+            loadingLine.FromTopLeft(0, headHeight, 0, 4),
         ]);
         this.At(-220, 0);
     }

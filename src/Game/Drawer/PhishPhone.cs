@@ -28,7 +28,7 @@ sealed class PhishPhone : CustomDialog
     readonly TargetRow victim;
     readonly SceneObject iconGroup = new SceneObject("iconGroup")
         .With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
-    readonly Stack<SceneObject> scenes = [];
+    readonly Stack<SceneObject> screens = [];
     readonly LinkWarning warning = new();
     readonly Panel statusBar = Block(Clear);
     DeleteWindow? question;
@@ -124,13 +124,13 @@ sealed class PhishPhone : CustomDialog
         };
         var palette = app.filetype == Notes ? PhonePage.Paper : PhonePage.Chat;
         var title = kinds[app.filetype].Name;
-        ShowScreen(PhonePage.Frame(palette, title, CloseScene, List(12, Margin, palette, rows)));
+        ShowScreen(PhonePage.Frame(palette, title, CloseScreen, List(12, Margin, palette, rows)));
     }
 
-    void ShowScreen(SceneObject scene)
+    void ShowScreen(SceneObject screen)
     {
-        scenes.Push(scene);
-        content.Find("body")!.Add(scene);
+        screens.Push(screen);
+        content.Find("body")!.Add(screen);
         // The status bar and the warning stay above the new screen.
         statusBar.Object.ToFront();
         warning.Object.ToFront();
@@ -138,13 +138,13 @@ sealed class PhishPhone : CustomDialog
     }
 
     /// <summary>Closes the screen in front, which uncovers the one below.</summary>
-    void CloseScene()
+    void CloseScreen()
     {
-        scenes.Pop().Destroy();
-        if (scenes.Count == 0) statusBar.Color = Clear;
+        screens.Pop().Destroy();
+        if (screens.Count == 0) statusBar.Color = Clear;
     }
 
-    internal bool IsInApp => scenes.Count > 0;
+    internal bool IsInApp => screens.Count > 0;
 
     SceneObject PhotoGrid(IEnumerable<PhoneFileRow> photos) => new SceneObject("img_listbox")
         .With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 })
@@ -159,7 +159,7 @@ sealed class PhishPhone : CustomDialog
     void OpenImg(string picture)
     {
         var photo = Picture(picture).Fill(left: 10, top: 106, right: 10, bottom: 74);
-        ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, photo));
+        ShowScreen(PhonePage.Frame(Chat, "^img", CloseScreen, photo));
     }
 
     static SceneObject CallRow(PhoneFileRow call)

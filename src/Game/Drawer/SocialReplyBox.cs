@@ -25,9 +25,10 @@ sealed class SocialReplyBox : Component
     static SceneObject Look()
     {
         var reply = new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" };
+        var numberOfReaders = new Tbitem1600165 { count = 250_000 };
         var sheet = new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.WithChildren(
             reply.AlongTop(top: 32, height: 80, sides: 32),
-            new Tbitem1600165 { count = 250_000 }.AlongBottom(bottom: 24, height: 40, sides: 32));
+            numberOfReaders.AlongBottom(bottom: 24, height: 40, sides: 32));
         return Group("pieces", sheet.At(0, 0, 760, 200)).Fill();
     }
 }

@@ -168,11 +168,9 @@ sealed class QuestionPanel : Component
     /// <summary>True for the hour that appears by itself.</summary>
     public bool isneedinit { get; init; }
 
-    /// <summary>True once the hour has its answer.</summary>
-    public bool isok { get; private set; }
-
-    /// <summary>True once the hour has appeared.</summary>
-    public bool iscanclick { get; private set; }
+    bool hasAnswer, hasAppeared;
+    public bool isok => hasAnswer;
+    public bool iscanclick => hasAppeared;
 
     /// <param name="finalWords">Shown after the answer of the last hour.</param>
     public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject finalWords)
@@ -205,14 +203,14 @@ sealed class QuestionPanel : Component
         point.Color = Paper.Blue;
         dateLabel.Object.Active = true;
         yield return answerCover.Object.FadeTo(1, 1);
-        iscanclick = true;
+        hasAppeared = true;
     }
 
     /// <summary>Takes the answer if it is the right one. Until the hour has appeared, it refuses all answers.</summary>
     public bool TryAnswer(int answer)
     {
-        if (isok) return false;
-        var isAccepted = iscanclick && answer == id;
+        if (hasAnswer) return false;
+        var isAccepted = hasAppeared && answer == id;
         if (isAccepted) ShowAnswer();
         else Run(FlashRed());
         return isAccepted;
@@ -221,7 +219,7 @@ sealed class QuestionPanel : Component
     /// <summary>Uncovers the answer, and shows the next hour or the final words.</summary>
     void ShowAnswer()
     {
-        isok = true;
+        hasAnswer = true;
         answerCover.Object.FadeTo(0, 1);
         answerText.Object.Active = true;
         answerText.Object.FadeIn(0.3f).After(1);
@@ -264,9 +262,7 @@ sealed class ProcessItem : Component
         this.rightAnswer = rightAnswer;
         this.resultKey = resultKey;
         foreach (var (key, number) in answers)
-        {
             answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Sheet).At(0, 0, 230, 52));
-        }
         answerList.Scale = new(0, 1);       // folded
         this.Name("processitem").WithChildren(
             questionText.AlongTop(height: 40),

@@ -245,6 +245,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     void SearchSelectedPlace() => Run(LookAtCamera(cameras.Single(dot => dot.IsSelected)));
 
+    /// <summary>Searches the recording of a camera. The right one becomes a stop of the route, a wrong one disappears.</summary>
     Routine LookAtCamera(SurveillanceDot dot)
     {
         var search = new SurSearchingDialog(face: OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
@@ -266,7 +267,7 @@ sealed class SurveillanceDialog : CustomDialog
     {
         foundStops.Add(dot);
         dot.ChangeDot(isLast: foundStops.Count == StopCount);       // marks it as a stop
-        DrawLine();
+        RedrawRoute();
         if (foundStops.Count < StopCount)
         {
             ShowNextCameras();
@@ -285,7 +286,7 @@ sealed class SurveillanceDialog : CustomDialog
         gameManager.saveManager.SavePlayerData();
     }
 
-    void DrawLine()
+    void RedrawRoute()
     {
         cameraDots.Find("way")?.Destroy();
         var way = SurveillanceDot.Line([.. foundStops.Select(stop => stop.Object.Position)]).Name("way");

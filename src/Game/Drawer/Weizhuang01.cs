@@ -148,7 +148,7 @@ sealed class Weizhuang02 : CustomDialog
     /// <summary>Shows the disguises for this person.</summary>
     void ChoiceGuy(WeizhuangTarget person, int pos)
     {
-        playerdata.weizhuangpos = pos;
+        playerdata.weizhuangpos = pos;      // the tool chooses the same person when it opens again
         SaveDisguises(person);
         cardsOfTarget.DestroyChildren();
         cardsOfTarget.WithChildren(person.Faces.Select(MakeCard));
@@ -168,9 +168,9 @@ sealed class Weizhuang02 : CustomDialog
 
         static bool HasChatted(DisguiseRow face)
         {
-            var accountId = face.log.Ids()[0];
-            var account = Tables.Accounts[accountId];
-            return account.discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
+            var chatAccount = Tables.Accounts[face.log.Ids()[0]];
+            var chats = chatAccount.discussid.Ids();
+            return chats.Any(playerdata.camChatInfo.ContainsKey);
         }
     }
 }
