@@ -133,7 +133,7 @@ public sealed class ReasoningManager : Component
     /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
     internal Board? BoardLeadingTo(string clue)
     {
-        return boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && LeadsToClue(board));
+        return boards.Values.FirstOrDefault(board => !IsSolved(board) && LeadsToClue(board));
 
         bool LeadsToClue(Board board)
         {
@@ -146,11 +146,11 @@ public sealed class ReasoningManager : Component
             consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
     }
 
-    internal bool IsEvidenceOfSolved(string clue)
-    {
-        var solved = boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id));
-        return solved.Any(board => Array.Exists(board.Clues, paper => paper.Clue == clue));
-    }
+    static bool IsSolved(Board board) => playerdata.reasoninglist.Contains(board.Id);
+
+    /// <summary>True if a solved board has this clue as evidence.</summary>
+    internal bool IsEvidenceOfSolved(string clue) =>
+        boards.Values.Where(IsSolved).Any(board => Array.Exists(board.Clues, evidence => evidence.Clue == clue));
 
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);

@@ -119,8 +119,8 @@ public sealed class ReasoningMiddle : Component
         Object.Width = width;
         Object.Get<LayoutGroup>()!.Right = RightMargin + photosMargin;
         slide?.Kill();
-        var targetX = isReadingLeft && photosMargin > 0 ? ShiftBesidePaper : 0;
-        slide = Object.MoveXTo(targetX, slideTime);
+        var touchesPaper = isReadingLeft && photosMargin > 0;       // the wide sheet would reach the paper on the left
+        slide = Object.MoveXTo(touchesPaper ? ShiftBesidePaper : 0, slideTime);
     }
 
     /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>

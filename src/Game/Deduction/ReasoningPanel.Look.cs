@@ -204,7 +204,7 @@ partial class ReasoningPanel
             result.Add(person.At(side * 640, -160));
         }
         result.Alpha = 0;
-        result.Scale = new(1, 0);
+        result.Scale = new(1, 0);       // flat, until it unfolds
         return result.Hide();
     }
 }

@@ -105,7 +105,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Saves the board as solved and queues its call, so that quitting during the verdict loses neither.</summary>
     void SaveSolved()
     {
-        AddIdTo(playerdata.reasoninglist);
+        AddIdTo(playerdata.reasoninglist);      // the solved boards
         AddIdTo(playerdata.canweizhuangcondition);      // some disguises and telephone contacts need a solved board
         playerdata.boardpages.Remove(id);
         Home.ShowVideoTip(ReasoningManager.ClosingCall(board));

@@ -106,7 +106,7 @@ sealed class ReasoningPlaceStep : PlacingStep
     {
         var breadth = (Breadth - (columns - 1) * Gap) / columns;
         if (hasPictures) return new(breadth, 168);
-        var minHeight = placeCount > columns ? 78 : 92;
+        var minHeight = placeCount > columns ? 78 : 92;     // less if the places need several rows
         return new(breadth, Content.Pieces.Max(piece => MathF.Max(minHeight, ReasoningDragRole.HeightOf(piece, breadth))));
     }
 }

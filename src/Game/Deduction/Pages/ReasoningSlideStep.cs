@@ -72,7 +72,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
             Block(brass, 3).FromTop(-5, 34, 10),
             Block(brass, 3).FromBottom(-5, 34, 10));
         Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height).Object;
-        Row.WithChildren(icon.FromLeft((IconWidth - 32) / 2 + 4));
+        Row.WithChildren(icon.FromLeft(15));
         Row.WithChildren(cells.Select(cell => cell.Object));
         Row.WithChildren(this.At(current.Object.X, 0, cellWidth, Height + 8));
 

@@ -23,7 +23,7 @@ sealed class ChatPrint : TalkPrint
     {
         if (line.Kind != ProofKind.Text)
         {
-            lastIsOwn = null;
+            lastIsOwn = null;       // so that the next bubble doesn't look as if it followed another one
             return base.Line(line);
         }
         var bubble = new Bubble
