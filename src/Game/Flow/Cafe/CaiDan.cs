@@ -23,7 +23,7 @@ public sealed class CaiDan : Component
     const int ArmDrawings = 12;
 
     /// <summary>The newspaper's articles in reading order. The first two report the ending that the player has reached.</summary>
-    static string[] Articles => playerdata.completeHideGame ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
+    static string[] Articles => HuntState.IsHiddenLampSealed ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
 
     readonly SceneObject black = FillScreen(SKColors.Black);
     readonly SceneObject question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");

@@ -21,6 +21,7 @@ public sealed class SystemCloseDialog : Component, IKey
     [Sample(Chapter = "110004", After = 4)]
     static void Sample()
     {
+        // Both uncover lines of the answer: the player has entered by the back door, and has opened a report there.
         playerdata.isenterhoutai = true;
         playerdata.isopenreport = true;
         Windows.Open(WindowName.DeskIsShut);

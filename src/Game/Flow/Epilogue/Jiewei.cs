@@ -91,7 +91,7 @@ public sealed class Jiewei : Component, IKey
     bool isLeaving;
 
     /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
-    static bool IsSealed => playerdata.completeHideGame;
+    static bool IsSealed => HuntState.IsHiddenLampSealed;
 
     [Sample(Chapter = "110005", After = 60)]
     static void Sealed() => Show(isSealed: true);

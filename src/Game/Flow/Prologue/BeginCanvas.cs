@@ -93,7 +93,7 @@ public sealed class BeginCanvas : Component, IClick
         gameManager.BehindCurtain(this, () =>
         {
             gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
-            gameManager.txt_studio.Object.Active = false;
+            gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
             Stage.Current.Load("home");
         });
     }

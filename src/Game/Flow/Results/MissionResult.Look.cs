@@ -183,9 +183,7 @@ partial class MissionResult
         var lines = Findings().ToArray();
         var step = (RightColumnWidth + Gap) / lines.Length;
         foreach (var (i, line) in lines.Index())
-        {
             findings.Add(MakeFinding(line.Title, line.Text).FromTopLeft(i * step, 0, step - Gap, 0));
-        }
     }
 
     Panel MakeFinding(string title, string text)

@@ -52,10 +52,7 @@ public sealed class LoginPanel : Component
         choose();
     });
 
-    protected override void Enabled()
-    {
-        Object.FadeIn(0.15f);
-    }
+    protected override void Enabled() => Object.FadeIn(0.15f);
 
     protected override void Started()
     {

@@ -26,10 +26,7 @@ public sealed class NoticeAlert : Component
         this.FromTopLeft(700, 424, TextWidth + 2 * Padding, 0);
     }
 
-    protected override void Started()
-    {
-        Object.FadeIn(0.4f);
-    }
+    protected override void Started() => Object.FadeIn(0.4f);
 
     void CloseAlert()
     {
