@@ -106,7 +106,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        var wasAimInTarget = aimAncestors.Contains(target);
+        var wasAimInTarget = aimAncestors.Contains(target);     // then it was a part of the target, and hid nothing
         if (aim is null || wasAimInTarget) return LongAgo;
         var isClosed = !aim.ActiveInTree;
         if (isClosed) return aim.SwitchedAt;

@@ -226,7 +226,7 @@ sealed class Painter(Stage stage)
     {
         var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
         if (firstReader < 0) return entries.Count;
-        // With several parts, it could read half-painted pixels of the next one: then nothing is painted in strips.
+        // With several parts, that graphic could read half-painted pixels of another part: then there are no strips.
         return partsToPaint.Count == 1 ? firstReader : 0;
     }
 
@@ -299,7 +299,7 @@ sealed class Painter(Stage stage)
             entry.Clip?.Apply(canvas);
             if (entry.Graphic is Text text && entry.Clip is { } clip)
             {
-                // Text fades out where it is cut off. These strips are drawn first, and then excluded.
+                // Text fades out where it is cut off: these edges are drawn first, and the rest of the text without them.
                 var lines = entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect));
                 foreach (var fade in clip.FindFades(lines)) DrawFadedAndExclude(canvas, entry, fade);
             }

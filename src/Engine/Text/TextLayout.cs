@@ -277,8 +277,8 @@ public sealed class TextLayout
         var width = MeasureLine(start, end);
         var size = LargestSize(start, end);
         if (style.EvenLines) size = Math.Max(size, style.Size);
-        var top = 0f;
-        if (lines.Count > 0) top = lines[^1].Bottom + (style.LineSpacing - 1) * size * (ascent + descent);
+        var gap = (style.LineSpacing - 1) * size * (ascent + descent);
+        var top = lines.Count == 0 ? 0 : lines[^1].Bottom + gap;
         var baseline = top + size * ascent;
         var height = size * (ascent + descent);
         lines.Add(new TextLine(start, end - start, X: 0, Y: top, baseline, width, height));
@@ -294,7 +294,8 @@ public sealed class TextLayout
         while (visibleEnd > start && LineBreaks.IsSpace(Plain[visibleEnd - 1])) visibleEnd--;
         var visibleWidth = WidthOf(start, visibleEnd);
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        return isWrapped ? visibleWidth : Math.Max(visibleWidth, Math.Min(WidthOf(start, end), maxLineWidth));
+        if (isWrapped) return visibleWidth;
+        return Math.Max(visibleWidth, Math.Min(WidthOf(start, end), maxLineWidth));
     }
 
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>

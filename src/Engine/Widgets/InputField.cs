@@ -247,7 +247,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
             canvas.DrawRect(new(XOf(from), caret.Top, XOf(to), caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
-        // Unfinished text ends at the caret.
+        // A line below the unfinished text, which ends at the caret.
         if (composition.Length > 0) canvas.DrawRect(new(XOf(caretIndex), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         var isCaretVisible = focused && Clock.Now % 1 < 0.5;        // it blinks
         if (isCaretVisible) canvas.DrawRect(caret, Brush);

@@ -66,13 +66,10 @@ public sealed class Polyline : Graphic
     SKPath MakePath()
     {
         using var path = new SKPathBuilder();
-        var drawsPairs = LineList;
-        var hasSinglePoint = drawsPairs && points.Count % 2 == 1;       // at the end: it is left out
-        var count = hasSinglePoint ? points.Count - 1 : points.Count;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < points.Count; i++)
         {
             var point = new SKPoint(points[i].X, -points[i].Y);
-            var startsSegment = i == 0 || drawsPairs && i % 2 == 0;
+            var startsSegment = i == 0 || LineList && i % 2 == 0;
             if (startsSegment) path.MoveTo(point); else path.LineTo(point);
         }
         return path.Detach();

@@ -258,7 +258,7 @@ public sealed class Sprite
         Raster? smallest = null;
         foreach (var raster in rasters)
         {
-            var isLargeEnough = width <= raster.Width * 1.02f + 1;
+            var isLargeEnough = width <= raster.Width * 1.02f + 1;      // a slight enlargement can't be seen
             var isFarTooLarge = width < raster.Width * 0.5f;
             var isInUse = WasJustDrawn(raster);     // a picture that is shrinking keeps its pixels
             var looksSharp = isLargeEnough && (!isFarTooLarge || isInUse);
