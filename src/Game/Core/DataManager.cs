@@ -17,31 +17,31 @@ public sealed class DataManager : Component
     public OrderedDictionary<string, DATA0> dic0 { get; private set; } = [];
     public OrderedDictionary<string, ClueRow> dic1 { get; private set; } = [];
     public OrderedDictionary<string, PageRow> dic2 { get; private set; } = [];
-    public OrderedDictionary<string, DATA3> dic3 { get; private set; } = [];
-    public OrderedDictionary<string, DATA11> dic11 { get; private set; } = [];
-    public OrderedDictionary<string, DATA13> dic13 { get; private set; } = [];
-    public OrderedDictionary<string, DATA14> dic14 { get; private set; } = [];
-    public OrderedDictionary<string, DATA14> dic14_userid { get; private set; } = [];
-    public OrderedDictionary<string, DATA15> dic15 { get; private set; } = [];
-    public OrderedDictionary<string, DATA16> dic16 { get; private set; } = [];
-    public OrderedDictionary<string, DATA17> dic17 { get; private set; } = [];
-    public OrderedDictionary<string, DATA20> dic20 { get; private set; } = [];
-    public OrderedDictionary<string, DATA21> dic21 { get; private set; } = [];
-    public OrderedDictionary<string, DATA22> dic22 { get; private set; } = [];
-    public OrderedDictionary<string, DATA23> dic23 { get; private set; } = [];
-    public OrderedDictionary<string, DATA24> dic24 { get; private set; } = [];
-    public OrderedDictionary<string, DATA31> dic31 { get; private set; } = [];
+    public OrderedDictionary<string, DisguiseRow> dic3 { get; private set; } = [];
+    public OrderedDictionary<string, ChapterRow> dic11 { get; private set; } = [];
+    public OrderedDictionary<string, ArticleRow> dic13 { get; private set; } = [];
+    public OrderedDictionary<string, Account> dic14 { get; private set; } = [];
+    public OrderedDictionary<string, Account> dic14_userid { get; private set; } = [];
+    public OrderedDictionary<string, Letter> dic15 { get; private set; } = [];
+    public OrderedDictionary<string, PostRow> dic16 { get; private set; } = [];
+    public OrderedDictionary<string, CommentRow> dic17 { get; private set; } = [];
+    public OrderedDictionary<string, QuestionRow> dic20 { get; private set; } = [];
+    public OrderedDictionary<string, ReportRow> dic21 { get; private set; } = [];
+    public OrderedDictionary<string, RecordedMessageRow> dic22 { get; private set; } = [];
+    public OrderedDictionary<string, FriendRow> dic23 { get; private set; } = [];
+    public OrderedDictionary<string, LiveMessageRow> dic24 { get; private set; } = [];
+    public OrderedDictionary<string, PersonRow> dic31 { get; private set; } = [];
     public OrderedDictionary<string, TargetRow> dic33 { get; private set; } = [];
-    public OrderedDictionary<string, DATA34> dic34 { get; private set; } = [];
-    public OrderedDictionary<string, DATA35> dic35 { get; private set; } = [];
+    public OrderedDictionary<string, LinkRow> dic34 { get; private set; } = [];
+    public OrderedDictionary<string, PhoneFileRow> dic35 { get; private set; } = [];
     public OrderedDictionary<string, TrackedRow> dic36 { get; private set; } = [];
-    public OrderedDictionary<string, DATA37> dic37 { get; private set; } = [];
-    public OrderedDictionary<string, DATA38> dic38 { get; private set; } = [];
-    public OrderedDictionary<string, DATA39> dic39 { get; private set; } = [];
+    public OrderedDictionary<string, Contact> dic37 { get; private set; } = [];
+    public OrderedDictionary<string, PhoneLine> dic38 { get; private set; } = [];
+    public OrderedDictionary<string, CallRow> dic39 { get; private set; } = [];
     public OrderedDictionary<string, DATA41> dic41 { get; private set; } = [];
-    public OrderedDictionary<string, DATA42> dic42 { get; private set; } = [];
-    public OrderedDictionary<string, DATA43> dic43 { get; private set; } = [];
-    public OrderedDictionary<string, DATA44> dic44 { get; private set; } = [];
+    public OrderedDictionary<string, ServerFileRow> dic42 { get; private set; } = [];
+    public OrderedDictionary<string, NewsCardRow> dic43 { get; private set; } = [];
+    public OrderedDictionary<string, CitizenRow> dic44 { get; private set; } = [];
 
     // --- loading -----------------------------------------------------------------------------------------------
 
@@ -91,33 +91,33 @@ public sealed class DataManager : Component
     [
         CheckFiles,
         () => dic0 = Read<DATA0_ARRAY, DATA0>(row => row.ID),
-        () => dic1 = Read<DATA1_ARRAY, DATA1>(row => row.ID),
-        () => dic2 = Read<DATA2_ARRAY, DATA2>(row => row.ID),
-        () => dic3 = Read<DATA3_ARRAY, DATA3>(row => row.ID),
-        () => dic11 = Read<DATA11_ARRAY, DATA11>(row => row.ID),
-        () => dic13 = Read<DATA13_ARRAY, DATA13>(row => row.ID),
-        () => dic14 = Read<DATA14_ARRAY, DATA14>(row => row.ID),
-        () => dic15 = Read<DATA15_ARRAY, DATA15>(row => row.ID),
-        () => dic16 = Read<DATA16_ARRAY, DATA16>(row => row.ID),
-        () => dic17 = Read<DATA17_ARRAY, DATA17>(row => row.ID),
-        () => dic20 = Read<DATA20_ARRAY, DATA20>(row => row.ID),
-        () => dic21 = Read<DATA21_ARRAY, DATA21>(row => row.ID),
-        () => dic22 = Read<DATA22_ARRAY, DATA22>(row => row.ID),
-        () => dic23 = Read<DATA23_ARRAY, DATA23>(row => row.ID),
-        () => dic24 = Read<DATA24_ARRAY, DATA24>(row => row.ID),
-        () => dic31 = Read<DATA31_ARRAY, DATA31>(row => row.ID),
-        () => dic33 = Read<DATA33_ARRAY, DATA33>(row => row.ID),
-        () => dic34 = Read<DATA34_ARRAY, DATA34>(row => row.ID),
-        () => dic35 = Read<DATA35_ARRAY, DATA35>(row => row.ID),
-        () => dic36 = Read<DATA36_ARRAY, DATA36>(row => row.ID),
-        () => dic37 = Read<DATA37_ARRAY, DATA37>(row => row.ID),
-        () => dic38 = Read<DATA38_ARRAY, DATA38>(row => row.ID),
-        () => dic39 = Read<DATA39_ARRAY, DATA39>(row => row.ID),
+        () => dic1 = Read<DATA1_ARRAY, ClueRow>(row => row.ID),
+        () => dic2 = Read<DATA2_ARRAY, PageRow>(row => row.ID),
+        () => dic3 = Read<DATA3_ARRAY, DisguiseRow>(row => row.ID),
+        () => dic11 = Read<DATA11_ARRAY, ChapterRow>(row => row.ID),
+        () => dic13 = Read<DATA13_ARRAY, ArticleRow>(row => row.ID),
+        () => dic14 = Read<DATA14_ARRAY, Account>(row => row.ID),
+        () => dic15 = Read<DATA15_ARRAY, Letter>(row => row.ID),
+        () => dic16 = Read<DATA16_ARRAY, PostRow>(row => row.ID),
+        () => dic17 = Read<DATA17_ARRAY, CommentRow>(row => row.ID),
+        () => dic20 = Read<DATA20_ARRAY, QuestionRow>(row => row.ID),
+        () => dic21 = Read<DATA21_ARRAY, ReportRow>(row => row.ID),
+        () => dic22 = Read<DATA22_ARRAY, RecordedMessageRow>(row => row.ID),
+        () => dic23 = Read<DATA23_ARRAY, FriendRow>(row => row.ID),
+        () => dic24 = Read<DATA24_ARRAY, LiveMessageRow>(row => row.ID),
+        () => dic31 = Read<DATA31_ARRAY, PersonRow>(row => row.ID),
+        () => dic33 = Read<DATA33_ARRAY, TargetRow>(row => row.ID),
+        () => dic34 = Read<DATA34_ARRAY, LinkRow>(row => row.ID),
+        () => dic35 = Read<DATA35_ARRAY, PhoneFileRow>(row => row.ID),
+        () => dic36 = Read<DATA36_ARRAY, TrackedRow>(row => row.ID),
+        () => dic37 = Read<DATA37_ARRAY, Contact>(row => row.ID),
+        () => dic38 = Read<DATA38_ARRAY, PhoneLine>(row => row.ID),
+        () => dic39 = Read<DATA39_ARRAY, CallRow>(row => row.ID),
         () => dic41 = Read<DATA41_ARRAY, DATA41>(row => row.ID),
-        () => dic42 = Read<DATA42_ARRAY, DATA42>(row => row.ID),
-        () => dic43 = Read<DATA43_ARRAY, DATA43>(row => row.ID),
-        () => dic44 = Read<DATA44_ARRAY, DATA44>(row => row.id),
-        () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
+        () => dic42 = Read<DATA42_ARRAY, ServerFileRow>(row => row.ID),
+        () => dic43 = Read<DATA43_ARRAY, NewsCardRow>(row => row.ID),
+        () => dic44 = Read<DATA44_ARRAY, CitizenRow>(row => row.id),
+        () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),     // the accounts by user name
         MapTextsToClues,
         // Otherwise the first call or the first save would wait for these.
         () => _ = Rules,        // the first access reads the file
@@ -140,7 +140,7 @@ public sealed class DataManager : Component
     static InvalidDataException DamageError(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
-    /// <summary>Reads the table with this type of rows: those of type DATA15 are in the file "data15".</summary>
+    /// <summary>Reads the table with this type of rows: those of type DATA15 (Letter) are in the file "data15".</summary>
     OrderedDictionary<string, T> Read<TTable, T>(Func<T, long> idOf) where TTable : ITable<T>
     {
         var fileName = typeof(T).Name.ToLowerInvariant();
@@ -193,7 +193,7 @@ public sealed class DataManager : Component
     public List<ClueRow> GetAllItems(string eventid) => RowsOfChapter(dic1, eventid, row => row.eventid);
 
     /// <summary>The questions of a case.</summary>
-    public List<DATA20> GetMissionItems(string eventid) => RowsOfChapter(dic20, eventid, row => row.eventid);
+    public List<QuestionRow> GetMissionItems(string eventid) => RowsOfChapter(dic20, eventid, row => row.eventid);
 
     /// <summary>The servers and telephones that can be broken into.</summary>
     public List<TargetRow> GetAll33Items(string eventid) => RowsOfChapter(dic33, eventid, row => row.eventid);
@@ -202,13 +202,13 @@ public sealed class DataManager : Component
     public List<TrackedRow> GetSurveillanceItems(string eventid) => RowsOfChapter(dic36, eventid, row => row.eventid);
 
     /// <summary>The contacts on the telephone.</summary>
-    public List<DATA37> GetAll37Items(string eventid) => RowsOfChapter(dic37, eventid, row => row.eventid);
+    public List<Contact> GetAll37Items(string eventid) => RowsOfChapter(dic37, eventid, row => row.eventid);
 
     /// <summary>The people in the Civil Register.</summary>
-    public List<DATA44> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
+    public List<CitizenRow> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
 
     /// <summary>Accounts of this chapter, and those that exist in every chapter.</summary>
-    public List<DATA14> GetData14ByEventid(string eventid) =>
+    public List<Account> GetData14ByEventid(string eventid) =>
         dic14.Values.Where(account => account.eventid == 0 || account.eventid.ToString() == eventid).ToList();
 
     /// <summary>
@@ -260,10 +260,8 @@ public sealed class DataManager : Component
         static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
     }
 
-    /// <summary>
-    /// The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".
-    /// </summary>
-    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType)
+    /// <summary>The cards of the opinion game of one type, by their ids. Older tables write the type "1" as "1.0".</summary>
+    public Dictionary<string, NewsCardRow> GetYulunNewsInfo(string eventid, string newsType)
     {
         var cards = RowsOfChapter(dic43, eventid, row => row.eventid);
         return cards.Where(card => card.type.WithoutPointZero() == newsType).ToDictionary(card => card.ID.ToString());

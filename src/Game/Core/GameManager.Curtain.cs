@@ -45,17 +45,17 @@ partial class GameManager
     /// </summary>
     /// <param name="isDuringFilm">True during a film, which can be skipped at any moment. Otherwise
     /// the curtain blocks clicks, cancels a drag and takes the keyboard from text fields.</param>
-    public void CloseCurtain(bool isDuringFilm = false) => CloseCurtain(SKColors.Black, isDuringFilm);
+    public void CloseCurtain(bool isDuringFilm = false) => CloseAndOpenCurtain(SKColors.Black, isDuringFilm);
 
     /// <summary>The same as <see cref="CloseCurtain(bool)"/>, but the curtain is white unless the color is "black".</summary>
-    public void ShowFloatBox(string color) => CloseCurtain(color == "black" ? SKColors.Black : SKColors.White);
+    public void ShowFloatBox(string color) => CloseAndOpenCurtain(color == "black" ? SKColors.Black : SKColors.White);
 
     /// <summary>Closes the curtain and opens it again, from the beginning if it moves already.</summary>
-    void CloseCurtain(SKColor color, bool isDuringFilm = false)
+    void CloseAndOpenCurtain(SKColor color, bool isDuringFilm = false)
     {
         curtainRoutine?.Stop();
         curtainRoutine = Run(MoveCurtain(color, isDuringFilm));
-        if (isDuringFilm) return;
+        if (isDuringFilm) return;       // nothing is dragged or typed in a film
         CancelDrag();
         Stage.Current.Input.SetFocus(null);
     }

@@ -60,7 +60,8 @@ partial class GameManager
     /// </summary>
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
-        if (type != StoreAccountManager.MayPlay) return;
+        var mayPlay = type == StoreAccountManager.MayPlay;      // the answer of the store's age-limit service
+        if (!mayPlay) return;
         const double readingTime = 2;
         var words = Stage.Current.Scene.Find("VoiceTextCanvasGroup");
         words?.FadeTo(1, 0.2f).With(Eases.Linear);

@@ -83,7 +83,7 @@ public sealed partial class GameManager : Component
         var cityNames = Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name));
         TextLayout.KeepWhole(cityNames);        // they aren't broken across lines
         var manager = new GameManager();
-        Stage.Current.Persistent.Add(manager, new IgnoredPressRing());
+        Stage.Current.Persistent.Add(manager, new IgnoredPressRing());     // the ring shows that a press came too soon
         return manager;
     }
 

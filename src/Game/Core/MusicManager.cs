@@ -129,8 +129,8 @@ public sealed class MusicManager : Component
     /// <param name="whenOver">Called when the next track has ended.</param>
     void ChangeTrack(Action start, bool startsDucked = false, Action? whenOver = null)
     {
-        if (!startsDucked) ResumeVol();     // the last track may have started ducked
-        else if (!IsDucked) LowerVol(VolumeUnderVoices);
+        if (!startsDucked) ResumeVol();     // ends the ducking with which the last track may have started
+        else if (!IsDucked) LowerVol(VolumeUnderVoices);        // unless a voice has ducked the music already
         changeRoutine?.Stop();
         changeRoutine = Run(Changing());
 

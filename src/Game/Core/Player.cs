@@ -43,7 +43,7 @@ public sealed class Player : Component
             Log.Write("There is no chapter " + number);
             return firstChapter;
         }
-        var code = row.eventid;
+        var code = row.eventid;     // unlike the player's field of this name, which is a number
         return code.ToString();
     }
 
@@ -93,7 +93,7 @@ public sealed class Player : Component
     public void RefreshLevel(string count, string time)
     {
         KeepBetter(playerdata.eventid, count, (now, best) => now > best);
-        // 0 minutes stand for a text that isn't a number.
+        // A time that isn't a number is read as 0 minutes, which is no record.
         KeepBetter(playerdata.eventid + MinutesKeyOffset, time, (now, best) => now > 0 && now < best);
         Save();
     }

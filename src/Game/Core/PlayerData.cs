@@ -209,7 +209,7 @@ public sealed class PlayerData
     {
         var blank = new PlayerData();
         foreach (var field in chapterFields) field.SetValue(this, field.GetValue(blank));
-        ResetLiveBroading(start: 0, isclearjiaocheng: false);       // the live show, whose wishes differ from the default values
+        ResetLiveBroading(start: 0, isclearjiaocheng: false);       // the live show, which doesn't begin with the default values
     }
 
     /// <summary>Resets the player to the start of the tutorial, which is the first chapter.</summary>
@@ -245,19 +245,21 @@ public sealed class PlayerData
     /// <param name="isclearjiaocheng">Without effect in the game: it only changes islivecourse, an unused field.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
-        livesqlbtncourse = false;
+        livebroadingstep = start;
+        livebroadingchatstep = 0;       // of the chat behind the show
+        livesqlbtncourse = false;       // the hospital's archive is closed
+        livebroadinglefttime = livebroadtotaltime = livebroadingfailedcount = 0;
+        // No wish is drawn or answered yet.
+        livebroadingcurrenthopeid = 0;
+        hopestep = -1;
         hopelist.Clear();
         compeletehopelist.Clear();
         livebroadinganswerrecords.Clear();
-        livebroadingstep = start;
-        livebroadingcurrenthopeid = 0;
-        hopestep = -1;      // no wish is drawn yet
         // The ids of the wishes from which one is drawn in the first, the second and the third round
         leftshowspecials0102 = [0, 1];
         leftshowspecials0304 = [2, 4];
         leftshowspecials05 = [5, 8];
         leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];      // the same in an older version of the show, without rounds
-        livebroadinglefttime = livebroadtotaltime = livebroadingchatstep = livebroadingfailedcount = 0;
         islivecourse = !isclearjiaocheng;
     }
 

@@ -190,7 +190,7 @@ static class SaveFile
     static bool IsDamaged(Dictionary<string, string> container, PlayerData player)
     {
         if (container.TryGetValue(DigestKey, out var savedDigest)) return savedDigest != player.Digest;
-        // Only old versions wrote no digest. If such a save seems to come from a newer version, its text is damaged.
+        // Only old versions wrote no digest. What this version doesn't know in such a save can't be new, so it is damaged.
         return player.IsFromNewerVersion;
     }
 

@@ -11,7 +11,7 @@ public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
 
-    // Reasons for which an automatic save is set aside: it gets a name with the reason, and is listed under Load.
+    // Reasons for which an automatic save is set aside: it gets a name with the reason, and is listed in the menu "Load".
     const string Replaced = "other", Damaged = "damaged";
 
     /// <summary>Minimum seconds between two automatic saves.</summary>
@@ -79,7 +79,7 @@ public sealed class SaveManager(Player player) : Component
     public bool UsedBackup { get; private set; }
 
     /// <summary>
-    /// True if the backup was damaged, too, and the readable part is played. Reset by the next successful save.
+    /// True if both were damaged, and the readable part of one of them is played. Reset by the next successful save.
     /// </summary>
     public bool UsedDamaged { get; private set; }
 
@@ -121,8 +121,8 @@ public sealed class SaveManager(Player player) : Component
     // --- another player, save or chapter -----------------------------------------------------------------------
 
     /// <summary>
-    /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load
-    /// first, and the records of all chapters are carried over. Returns false without a change if the old state can't be saved.
+    /// Replaces the current player's state, for another save, chapter or player. First keeps the old state as a save in the menu
+    /// "Load". The records of all chapters are carried over. Returns false without a change if the old state can't be saved.
     /// </summary>
     /// <param name="next">The save that the change loads, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
@@ -130,8 +130,6 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFinishSaving()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        var loadsAutoSave = next is not null && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) loadedDigest = next!.Digest;      // the next automatic save may then replace the file
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -139,23 +137,33 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>Continues with the state in a save. Returns false if the current state can't be kept.</summary>
-    bool ReplacePlayerBy(PlayerData saved) => ReplacePlayer(() => player.playerdata = saved, next: saved);
+    bool ReplacePlayerBy(PlayerData saved)
+    {
+        return ReplacePlayer(Load, next: saved);
 
-    /// <summary>Keeps the current state under Load, unless it is there already. Returns false if that fails.</summary>
-    /// <param name="next">The save that is about to be loaded. If it has the same progress, nothing would be lost.</param>
+        void Load()
+        {
+            player.playerdata = saved;
+            var isAutoSave = saved.Digest == SaveFile.DigestOf(AutoPath);
+            if (isAutoSave) loadedDigest = saved.Digest;        // the next automatic save may replace the file
+        }
+    }
+
+    /// <summary>Saves the current state for the menu "Load", if no save has its progress. Returns false if that fails.</summary>
+    /// <param name="next">The save that is about to be loaded, if there is one.</param>
     bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
         if (!played.HasProgress) return true;
-        var isUnderLoad = GetAllSaveList().Exists(save => SaveFile.HaveSameProgress(save, played));
-        var isInNext = next is not null && SaveFile.HaveSameProgress(next, played);
-        if (isUnderLoad || isInNext) return true;
+        var saves = GetAllSaveList();
+        if (next is not null) saves.Add(next);      // it may be the automatic save, which isn't in the list
+        if (saves.Exists(save => SaveFile.HaveSameProgress(save, played))) return true;
         // Writes the state itself: the file of the automatic save may be locked, damaged, or from another machine.
-        return TryFileChange(() => SaveFile.Write(NewPathUnderLoad(), played));
+        return TryFileChange(() => SaveFile.Write(NewPathInLoadMenu(), played));
     }
 
-    /// <summary>Returns an unused path for an automatic save that is to be listed under Load.</summary>
-    static string NewPathUnderLoad() => SafeFile.PathAside(AutoPath, Replaced);
+    /// <summary>Returns an unused path for an automatic save that is to be listed in the menu "Load".</summary>
+    static string NewPathInLoadMenu() => SafeFile.PathAside(AutoPath, Replaced);
 
     /// <summary>
     /// Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.
@@ -227,7 +235,8 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Begins to write the automatic save on another thread. <see cref="EndWriting"/> handles the result.</summary>
     void BeginWriting()
     {
-        if (!IsAutoSaveLoaded) KeepFilesOfUnloadedSave();
+        var couldNotLoad = !IsAutoSaveLoaded && (IsFromNewerVersion || IsSaveLocked);
+        if (couldNotLoad) KeepBackupAndTemporaryFile();
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
@@ -236,13 +245,9 @@ public sealed class SaveManager(Player player) : Component
         writeTask = Task.Run(() => WriteAutoSave(contents, newDigest));
     }
 
-    /// <summary>
-    /// If the automatic save couldn't be loaded, sets its backup and its unfinished file aside, which writing would replace.
-    /// </summary>
-    void KeepFilesOfUnloadedSave()
+    /// <summary>Sets the backup and the temporary file aside, which the next automatic save would replace.</summary>
+    static void KeepBackupAndTemporaryFile()
     {
-        var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
-        if (!couldNotLoad) return;
         SetAside(BackupPath, Replaced);
         SetAside(TemporaryPath, Replaced);
     }
@@ -250,7 +255,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Writes the automatic save. The old file becomes the backup; one that was never loaded is set aside.</summary>
     void WriteAutoSave(byte[] contents, string newDigest)
     {
-        var pathOfOldFile = IsAutoSaveLoaded ? BackupPath : NewPathUnderLoad();
+        var pathOfOldFile = IsAutoSaveLoaded ? BackupPath : NewPathInLoadMenu();
         SafeFile.Write(AutoPath, contents, backup: pathOfOldFile);
         if (IsAutoSaveLoaded) KeepForeignBackup();
         loadedDigest = newDigest;       // what is written here counts as loaded
@@ -323,7 +328,7 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>
     /// Loads the automatic save if another machine, or another copy of the game, has continued it since it was last loaded or
-    /// written here. If this game has a save to write, that comes first: the other one is then listed under Load.
+    /// written here. If this game has a save to write, that comes first: the other one is then listed in the menu "Load".
     /// </summary>
     void LoadIfNewer()
     {
@@ -336,68 +341,59 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// Returns the automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are
-    /// set aside, here or by the next save, so that none is overwritten. Returns null if there is no save, or none that can
-    /// be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and <see cref="DamagedSave"/> say why.
+    /// Returns the newest state that can be played, after finishing a save that was interrupted. Returns null if there is
+    /// none: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and <see cref="DamagedSave"/> then say why.
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
-        if (!TryFinishSaving()) return player.playerdata;     // newer than the files, which can't be written
+        if (!TryFinishSaving()) return player.playerdata;     // the newest state, which can't be written
         var unfinished = SaveFile.Read(TemporaryPath, out isSaveLocked);        // exists if the game was killed while saving
         if (isSaveLocked) return null;
-        return unfinished is null ? ReadSaveOrBackup() : FinishInterruptedSave(unfinished);
-    }
+        if (unfinished is null || TryFinishInterruptedSave(unfinished)) return ReadSaveOrBackup();
 
-    /// <summary>
-    /// Replaces the automatic save by the state that the game was writing when it was killed, and returns
-    /// it. If that state is damaged or older, sets it aside instead, and returns the automatic save.
-    /// </summary>
-    PlayerData? FinishInterruptedSave(PlayerData unfinished)
-    {
-        if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
-        {
-            SetAside(TemporaryPath, Replaced);
-            return ReadSaveOrBackup();
-        }
-
-        SetAside(AutoPath, Replaced);
-        var isReplaced = TryFileChange(() => File.Move(TemporaryPath, AutoPath), isReported: false);
-        if (isReplaced) return ReadSaveOrBackup();
-
-        // Another program has locked the automatic save. The newer state is played from its temporary file, if this version can.
+        // The automatic save is locked. The newer state is played from its temporary file, if this version can.
         if (unfinished.IsFromNewerVersion) return ReadSaveOrBackup();
         isSaveLocked = true;
         return unfinished;
     }
 
+    /// <summary>
+    /// Replaces the automatic save by the state that the game was writing when it was killed, or sets
+    /// that state aside if it is damaged or older. Returns false if the automatic save is locked.
+    /// </summary>
+    bool TryFinishInterruptedSave(PlayerData unfinished)
+    {
+        if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
+        {
+            SetAside(TemporaryPath, Replaced);
+            return true;
+        }
+        SetAside(AutoPath, Replaced);
+        return TryFileChange(() => File.Move(TemporaryPath, AutoPath), isReported: false);
+    }
+
     static bool IsOlderThanAutoSave(PlayerData other) =>
         SaveFile.Read(AutoPath) is { IsDamaged: false } saved && other.savetime < saved.savetime;
 
-    /// <summary>Returns the automatic save if it is intact, or else what <see cref="ReadBackup"/> finds.</summary>
+    /// <summary>
+    /// Returns the automatic save if it is intact, or else its backup if that is intact, or else the
+    /// readable part of one of them. Returns null if nothing can be read, or one of them is locked.
+    /// </summary>
     PlayerData? ReadSaveOrBackup()
     {
         var saved = SaveFile.Read(AutoPath, out isSaveLocked);
         if (isSaveLocked) return null;
-        var isIntact = saved is { IsDamaged: false };
-        return isIntact ? RefuseNewerVersion(saved!) : ReadBackup(damagedSave: saved);
-    }
+        if (saved is { IsDamaged: false }) return RefuseNewerVersion(saved);
 
-    /// <summary>
-    /// Returns the backup if it is intact, or else the readable part of one of the two files; null if nothing can be read.
-    /// </summary>
-    /// <param name="damagedSave">The readable part of the automatic save, or null.</param>
-    PlayerData? ReadBackup(PlayerData? damagedSave)
-    {
         var backup = SaveFile.Read(BackupPath, out isSaveLocked);
         if (isSaveLocked) return null;
-        var isIntact = backup is { IsDamaged: false };
-        if (isIntact)
+        if (backup is { IsDamaged: false })
         {
             SetAsideDamagedSave();
-            return RefuseNewerVersion(backup!);
+            return RefuseNewerVersion(backup);
         }
 
-        var readablePart = damagedSave ?? backup;
+        var readablePart = saved ?? backup;
         if (readablePart is null) SetAsideUnreadableFiles();
         else UsedDamaged = true;        // the next save sets the damaged file aside
         return readablePart;
@@ -427,7 +423,7 @@ public sealed class SaveManager(Player player) : Component
             if (File.Exists(path)) DamagedSave = SetAside(path, Damaged);
     }
 
-    /// <summary>Renames a save, so that it is listed under Load. Returns the new path, or the old one if that fails.</summary>
+    /// <summary>Renames a save, so that the menu "Load" lists it. Returns the new path, or the old one if that fails.</summary>
     /// <param name="why">Part of the new name.</param>
     static string SetAside(string path, string why)
     {

@@ -37,7 +37,7 @@ partial class Chapter
     static StoryPoint PointAfterCase(PlayerData player)
     {
         var chapter = Of(player);
-        // Until the night after the case has been played, the story's clock shows the next day.
+        // Closing the last case sets the story's clock to the next day, and the night that follows sets it back.
         var isNightAhead = player.startTime > chapter.Date;
         if (isNightAhead) return StoryPoint.LastNight;
         return chapter.OpensNextAfterEnd ? StoryPoint.ChapterEnd : StoryPoint.StoryEnd;
@@ -80,11 +80,11 @@ partial class Chapter
                 break;
             case StoryPoint.ChapterEnd:
                 Current.Close(gameManager.player);
-                Continue();
+                Continue();     // with the next chapter, which is now the current one
                 break;
             case StoryPoint.StoryEnd:
                 var hasStarted = StartOver();
-                if (!hasStarted) Stage.Current.Load("home");        // the title
+                if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story can't be saved
                 break;
             default:
                 Open();
@@ -103,7 +103,7 @@ partial class Chapter
         return true;
     }
 
-    /// <summary>Loads the scene of the current chapter: first the film and the title card, then the desktop.</summary>
+    /// <summary>Loads the desktop of the current chapter. A new chapter begins there with its film and title card.</summary>
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
@@ -118,7 +118,7 @@ partial class Chapter
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse();
-        else playerdata.GoToEventID(chapter.Number, isclear: true);     // resets what belongs to a single chapter
+        else playerdata.GoToEventID(chapter.Number, isclear: true);     // without clues, letters or answers
         ResetClock();
         return chapter;
     }

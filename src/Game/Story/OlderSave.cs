@@ -104,10 +104,10 @@ static class OlderSave
     /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
-        var consequences = Consequences.For(StoryEvent.Won, $"{contest}");
-        if (consequences.FirstOrDefault(Talks.IsHeard) is not { } heard) return consequences;
-        if (Talks.Find(heard.Value) is not { } call) return consequences;
-        var afterCall = (call.End ?? []).Concat(call.After ?? []);
+        var afterContest = Consequences.For(StoryEvent.Won, $"{contest}");
+        var heardCall = afterContest.Where(Talks.IsHeard).Select(call => Talks.Find(call.Value)).FirstOrDefault();
+        if (heardCall is null) return afterContest;
+        var afterCall = (heardCall.End ?? []).Concat(heardCall.After ?? []);
         return afterCall.Where(next => next.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
     }
 }

@@ -38,9 +38,9 @@ sealed class PendingConsequences(HomeScene home)
     public void Restore()
     {
         playerdata.due = EntriesToContinue();
-        LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
-        var patientCallsLast = Queue.OrderBy(HomeScene.NeedsIdlePlayer);        // they would delay all others
-        awaitingTurn.AddRange(patientCallsLast);
+        LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));        // letters leave the queue when they arrive
+        // Calls that wait until the player is idle come last, because they would delay all others.
+        awaitingTurn.AddRange(Queue.OrderBy(HomeScene.NeedsIdlePlayer));
         gameManager.saveManager.SavePlayerData();
         home.Run(ContinueOneByOne());
     }
@@ -113,18 +113,18 @@ sealed class PendingConsequences(HomeScene home)
     /// <returns>The same entries.</returns>
     public Consequence[] SaveForLater(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
     {
-        Consequence[] added = [.. entries];
+        Consequence[] saved = [.. entries];
         var place = Queue.Count;        // at the end
         if (insteadOf is not null && Queue.Contains(insteadOf))
         {
             place = Queue.IndexOf(insteadOf);
             Remove(insteadOf);
         }
-        var notYetQueued = added.Except(Queue).ToArray();
+        var notYetQueued = saved.Except(Queue).ToArray();
         Queue.InsertRange(place, notYetQueued);
-        foreach (var entry in added) Hold(entry);       // also one that was queued before, and would have happened by itself
+        foreach (var entry in saved) Hold(entry);       // also those that were queued already
         gameManager.saveManager.SavePlayerData();
-        return added;
+        return saved;
     }
 
     /// <summary>Gives a clue when the window that presents it is closed. Quitting before that doesn't lose the clue.</summary>

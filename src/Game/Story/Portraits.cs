@@ -31,11 +31,11 @@ static class Portraits
     /// <summary>Makes an image for each expression. Calm and speaking differ only in the mouth, and share one.</summary>
     static Van MakeVan(Image calm)
     {
-        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // all after Speak, up to the last
-        Image[] others = [.. Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit })];
-        var van = new Van([calm, calm, .. others]);
-        foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());
-        return van;
+        Image[] images = [.. Enumerable.Range(0, SpriteAnimation.StateCount).Select(ImageFor)];
+        return new Van(images).WithChildren(images.Distinct().Select(image => image.Fill().Object));
+
+        Image ImageFor(int state) =>
+            state is SpriteAnimation.Normal or SpriteAnimation.Speak ? calm : new Image { Framing = Framing.Fit };
     }
 
     /// <summary>The frames whose names begin like this, such as "1soft_".</summary>

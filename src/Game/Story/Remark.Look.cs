@@ -103,11 +103,15 @@ partial class Remark
     void FindCorner()
     {
         var best = FreeCorner.Find(Width, Height, near: corner?.Center, except: Object);
-        if (best.IsFree) lastFree = Clock.Now;
+        if (best.IsFree)
+        {
+            lastFree = Clock.Now;
+            MoveTo(best);
+            return;
+        }
         var mayCoverSomething = Clock.Now - lastFree > MaxHiddenSeconds;
-        if (best.IsFree) MoveTo(best);
-        else if (!mayCoverSomething) MoveTo(place: null);       // hides the card
-        else if (!IsVisible) MoveTo(best);      // a card that is visible stays where it is
+        if (!mayCoverSomething) MoveTo(place: null);       // hides the card
+        else if (!IsVisible) MoveTo(best);      // and stays there until a corner is free
     }
 
     /// <summary>Fades the card in at another place, or hides it if the place is null.</summary>

@@ -25,7 +25,7 @@ sealed partial class Remark : Component, IClick
     TalkLine? line;             // the current one
     int nextIndex;              // index of the next line
     float secondsToNext;        // until the next line begins; counts only while the card is visible
-    double lineEnd;             // when the current line has been said, and counts as heard
+    double heardAt;             // when the current line has been said, and counts as heard
     double lastChange;          // when the current line began, or the last one ended
     bool wasMissed;             // true if the player clicked a line away too soon to have read it, or was in another program
     bool isUnderstood;
@@ -135,8 +135,8 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>
-    /// Shows a line and speaks it. The line counts as heard when its voice ends. It stays
-    /// on the card for a pause after that, and longer if there wasn't time to read it yet.
+    /// Shows a line and speaks it. The line counts as heard when its voice ends, or when there was time to read it if it has
+    /// none. It stays on the card for a pause after the voice, and at least until there was time to read it.
     /// </summary>
     void SayLine(TalkLine next)
     {
@@ -147,8 +147,7 @@ sealed partial class Remark : Component, IClick
         var voiceTime = gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
         lastChange = Clock.Now;
-        var hearingTime = clip is null ? readingTime : voiceTime;       // a line without a voice is only read
-        lineEnd = Clock.Now + hearingTime;
+        heardAt = Clock.Now + (clip is null ? readingTime : voiceTime);
         secondsToNext = MathF.Max(voiceTime + PauseAfterVoice, readingTime);
         ShowLine(line, clip);
     }
@@ -159,7 +158,7 @@ sealed partial class Remark : Component, IClick
     /// </summary>
     internal void Interrupt()
     {
-        var isLineHeard = line is not null && Clock.Now >= lineEnd;
+        var isLineHeard = line is not null && Clock.Now >= heardAt;
         if (isLineHeard) playerdata.seen.Add(line!.Text);
         var isAllHeard = isLineHeard && nextIndex == talk.Lines.Length;
         if (isAllHeard)

@@ -6,6 +6,7 @@ namespace Game;
 public sealed class SpriteAnimation : Component
 {
     public const int Normal = 0, Speak = 1, Hate = 2, Angry = 3, Happy = 4, Contempt = 5, Abnormal = 6, Wake = 7;
+    internal const int StateCount = 8;
 
     /// <summary>
     /// Gets the frames of an expression (0 to 7) for a mouth that is closed (""),
@@ -84,9 +85,9 @@ public sealed class SpriteAnimation : Component
         }
         ShowFirstFrame();
         if (delay <= 0) return;
-        IsPlaying = false;
-        var seconds = delay / 10f;
-        Delay(seconds, Play);
+        Pause();
+        var pauseSeconds = delay / 10f;     // the field counts tenths of a second
+        Delay(pauseSeconds, Play);
     }
 
     void ShowFirstFrame()
@@ -114,9 +115,8 @@ public sealed class SpriteAnimation : Component
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
         if (Expressions is null) return;
         var formerImage = ImageSource;
-        ImageSource = Expressions.ShowExpression(expression);
-        var hasImageChanged = ImageSource != formerImage;       // some expressions share one
-        if (hasImageChanged) ShowFirstFrame();
+        ImageSource = Expressions.ShowExpression(expression);       // the image to which the face fades
+        if (ImageSource != formerImage) ShowFirstFrame();       // otherwise the next frame is that of the new expression
     }
 
     /// <summary>Shows the glitch, which pauses shortly before its end, and then plays the frames of the abnormal face.</summary>

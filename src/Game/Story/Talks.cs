@@ -57,8 +57,8 @@ static class Talks
     internal static string FileOf(string id) => "videoDialog" + id;
 
     /// <summary>
-    /// Reads a call from its row in the table. Settings for which the table has no column,
-    /// such as the speaker, are in a file without lines, if the call has any of them.
+    /// Reads a call from its row in the table. Some calls also have a file, which has no lines,
+    /// but settings for which the table has no column, such as the speaker.
     /// </summary>
     /// <param name="chapter">The chapter whose voices are used.</param>
     public static Talk FromRow(CallRow row, string chapter)

@@ -16,8 +16,8 @@ public sealed class Van : Component
     {
         this.expression = expression;
         shown = expression[0];
-        var others = expression.Distinct().Where(image => image != shown);
-        foreach (var other in others) other.Hide().Object.Alpha = 0;
+        var others = expression.Where(image => image != shown);
+        foreach (var other in others) other.Hide().Object.Alpha = 0;        // ShowExpression activates it and fades it in
     }
 
     /// <summary>Fades to the expression with this number, and returns its image.</summary>

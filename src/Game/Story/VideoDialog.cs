@@ -71,7 +71,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.musicManager.LowerVol(musicVolume);
         Show();
         skipButton.Active = IsNextPartKnown;
-        foreach (var photograph in picture.Photographs) homeScene.Run(Image.Prepare(photograph));
+        foreach (var photograph in picture.Photographs) homeScene.Run(Image.Prepare(photograph));      // SayLine would stop it
         foreach (var consequence in talk.Begin ?? []) Do(consequence);
         const float usualDelay = 2;
         if (BeginsByItself) Delay(talk.FirstLineDelay ?? usualDelay, Begin);
