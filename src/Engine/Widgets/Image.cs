@@ -69,12 +69,11 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Starts to render all pictures in this object at their present size. Only the object may be hidden.</summary>
-    /// <returns>Each result is an action that the game must call to add the pixels.</returns>
-    static Task<Action>[] StartRenderings(SceneObject place)
+    static Task<AddPixels>[] StartRenderings(SceneObject place)
     {
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
         var images = place.GetBelow<Image>().Where(IsOnScreen).DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
-        return [.. images.Select(StartRendering).OfType<Task<Action>>()];
+        return [.. images.Select(StartRendering).OfType<Task<AddPixels>>()];
 
         bool IsOnScreen(Image image) =>
             image is { sprite: not null, Visible: true }
@@ -87,7 +86,7 @@ public sealed class Image : Graphic
             return o.Active && IsShown(o.Parent!);
         }
 
-        static Task<Action>? StartRendering(Image image)
+        static Task<AddPixels>? StartRendering(Image image)
         {
             var frame = image.FramedRect(image.Object.Rect, image.sprite!);
             return image.sprite!.StartRendering(image.Object.ScreenMatrix, frame);

@@ -46,7 +46,7 @@ public sealed class Sprite
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
     readonly List<(float Width, float Height, long Step)> scalings = [];       // sizes to which other pixels were scaled lately
-    Task<Action>? rendering;
+    Task<AddPixels>? rendering;
     long lastOnScreen = -1;       // the last step in which the picture was visible
     SKBitmap? alphaMask;        // small, for IsOpaque
     SKColor tintColor;
@@ -305,9 +305,8 @@ public sealed class Sprite
         if (!TryKeepForFirstDrawing(size)) Add(Render(size)).KeepForFirstDrawing();
     }
 
-    /// <summary>Renders the picture before it is shown, in the background.</summary>
-    /// <returns>Its result is an action that the game must call to add the pixels; null if there is nothing to render.</returns>
-    public Task<Action>? StartRendering(float zoom) =>
+    /// <summary>Renders the picture in the background before it is shown. Returns null if there is nothing to render.</summary>
+    public Task<AddPixels>? StartRendering(float zoom) =>
         Prerenders ? StartRendering(RasterSize(Width * zoom, Height * zoom)) : null;
 
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
@@ -317,16 +316,15 @@ public sealed class Sprite
     }
 
     /// <summary>Waits until pixels are rendered, and adds them to their picture.</summary>
-    internal static Routine AddWhenRendered(Task<Action> rendering)
+    internal static Routine AddWhenRendered(Task<AddPixels> rendering)
     {
         yield return rendering;
         var addPixels = rendering.Result;
         addPixels();
     }
 
-    /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
-    /// <returns>Its result is an action that the game must call to add the pixels; null if there is nothing to render.</returns>
-    public Task<Action>? StartRendering(in SKMatrix matrix, SKRect rect)
+    /// <summary>Renders the picture in the background for the place where it will be drawn. Null if that isn't needed.</summary>
+    public Task<AddPixels>? StartRendering(in SKMatrix matrix, SKRect rect)
     {
         var (width, height) = SizeInPixels(matrix, rect);
         var isVisible = width > 0 && height > 0;
@@ -337,13 +335,12 @@ public sealed class Sprite
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
     /// <summary>Renders the picture in the background. Returns null if it has pixels of this size already.</summary>
-    /// <returns>Its result is an action that adds the pixels: only the game's thread may call it.</returns>
-    Task<Action>? StartRendering((int Width, int Height) size)
+    Task<AddPixels>? StartRendering((int Width, int Height) size)
     {
         if (TryKeepForFirstDrawing(size)) return null;
-        return Task.Factory.StartNew<Action>(RenderOnce, CancellationToken.None, TaskCreationOptions.None, background);
+        return Task.Factory.StartNew(RenderOnce, CancellationToken.None, TaskCreationOptions.None, background);
 
-        Action RenderOnce()
+        AddPixels RenderOnce()
         {
             var rendered = Render(size);
             return () => AddInAdvance(rendered, size);
@@ -495,3 +492,6 @@ public sealed class Sprite
         raster.Pixels.Dispose();
     }
 }
+
+/// <summary>Adds pixels that were rendered in the background to their sprite. Only the game's own thread may call it.</summary>
+public delegate void AddPixels();

@@ -17,7 +17,7 @@ public sealed class Scenery : Graphic
 
     readonly SceneObject view = new("view"), foreground = new("air");
     bool isPrepared;
-    Task<Action>[] preparing = [];
+    Task<AddPixels>[] preparing = [];
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
         Object.Fill().WithChildren(
@@ -57,8 +57,8 @@ public sealed class Scenery : Graphic
         isPrepared = true;
         foreach (var rendering in preparing)
         {
-            var lastStep = rendering.Result;      // waits for the background thread, which returns what is left to do
-            lastStep();       // has to run on this thread
+            var addPixels = rendering.Result;       // waits for the background thread
+            addPixels();
         }
         preparing = [];
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
@@ -69,7 +69,7 @@ public sealed class Scenery : Graphic
     {
         var needed = NeededSprites(zoom, startsStill).Distinct();
         var renderings = needed.Select(need => need.Sprite.StartRendering(need.Zoom));
-        preparing = [.. renderings.OfType<Task<Action>>()];     // null where nothing has to be rendered
+        preparing = [.. renderings.OfType<Task<AddPixels>>()];     // null where nothing has to be rendered
     }
 
     /// <summary>Renders the pictures in the background and waits until they are ready.</summary>
