@@ -169,14 +169,16 @@ partial class HomeScene
         }
     }
 
+    /// <summary>True if the player hasn't pressed anything for a moment.</summary>
+    internal bool IsPlayerIdle => Clock.Now - Input.LastPressed > IdleTime;
+
     /// <summary>True if a remark could be heard, and either the player is idle or the call has waited long enough.</summary>
     internal bool CanTakeCall
     {
         get
         {
-            var isPlayerIdle = Clock.Now - Input.LastPressed > IdleTime;
             var hasWaitedLongEnough = CallWaitingTime > LongestWait;
-            return CanHearRemark && (isPlayerIdle || hasWaitedLongEnough);
+            return CanHearRemark && (IsPlayerIdle || hasWaitedLongEnough);
         }
     }
 

@@ -185,6 +185,20 @@ public sealed class LiveStreamTests
     }
 
     [Fact]
+    public void The_last_question_waits_until_the_player_has_taken_all_notes_of_the_page()
+    {
+        using var me = StreamPlayer.Open("en", "notes", [0, 2, 5], granted: 3);
+        Watch(me, () => playerdata.livebroadingstep == 3, 90, "question");
+        Home.LiveEvidence!.AddNewItem(Born);
+        for (var press = 0; press < 20; press++)
+        {
+            me.Robot.Wait(1.5).Press(Key.F1);
+            Assert.Equal((3, false), (playerdata.livebroadingstep, me.Robot.See<LiveBroadcastingDialog2>().ismax));
+        }
+        Watch(me, () => playerdata.livebroadingstep == 4, 60, "wish");
+    }
+
+    [Fact]
     public void A_show_whose_record_is_damaged_begins_anew()
     {
         using var me = StreamPlayer.Open("en", "damaged", [0, 2, 5]);

@@ -345,6 +345,7 @@ sealed partial class LiveStream : Contest
             Panel.ShowSearchHint(GrantedCount);
         }
         yield return BeforeLastSeconds;
+        yield return Until(() => Home.IsPlayerIdle);        // the player may still be taking notes
         CloseChat();
     }
 
