@@ -14,8 +14,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     /// <summary>The current question, beside the button.</summary>
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
-    /// <summary>True while the button's label names the chat; false while it names the way back to the show.</summary>
-    bool isLabelledChat = true;
+    /// <summary>Text key of the button's label, which names the chat or the way to the show.</summary>
+    string shownCaption = "";
 
     internal LiveBroadingChatEnterBtn()
     {
@@ -82,10 +82,19 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 
     void UpdateCaption()
     {
-        var opensChat = LiveStream.OnAir is not null;
-        if (isLabelledChat == opensChat) return;
-        isLabelledChat = opensChat;
-        caption.SetText(opensChat ? "^orz_chat" : "^live_back");
+        var key = CaptionKey;
+        if (key == shownCaption) return;
+        shownCaption = key;
+        caption.SetText(key);
+    }
+
+    static string CaptionKey
+    {
+        get
+        {
+            if (LiveStream.OnAir is not null) return "^orz_chat";
+            return LiveStream.HasBegun ? "^live_back" : "^live_visit";
+        }
     }
 
     protected override void Open()

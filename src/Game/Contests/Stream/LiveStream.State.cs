@@ -21,6 +21,9 @@ partial class LiveStream
 
     internal static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
 
+    /// <summary>True once ORZ has introduced the show to the player.</summary>
+    internal static bool HasBegun => Step != ShowStep.NotBegun;
+
     /// <summary>Number of the current wish, from 0 to 3; -1 before the first is drawn.</summary>
     internal static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
 
