@@ -62,31 +62,35 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return false;
     }
 
-    /// <summary>
-    /// Fills the block with the next samples, and moves their volume gradually to the
-    /// channel's. Returns how many there were: at the end of the sound, fewer than fit in.
-    /// </summary>
+    /// <summary>Fills the block with the next samples. Returns how many: at the end of the sound, fewer than fit in.</summary>
     int FillBlock()
     {
         var count = 0;
-        var maxChange = 1 / (FadeSeconds * clip.Rate);
         while (count < block.Length)
         {
             if (part.Count == 0) part = ReadPart();
             if (part.Count == 0) break;
-            var take = Math.Min(part.Count, block.Length - count);
-            var targetGain = stopped ? 0 : channel.Gain;
-            for (var i = 0; i < take; i++)
-            {
-                // The volume changes only with the first sample of a moment, so that left and right are equally loud.
-                var isFirstOfMoment = i % clip.Channels == 0;
-                if (isFirstOfMoment) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
-                block[count + i] = part[i] * gain;
-            }
-            part = part[take..];
-            count += take;
+            var taken = Math.Min(part.Count, block.Length - count);
+            part[..taken].CopyTo(block, count);
+            part = part[taken..];
+            count += taken;
         }
+        ApplyVolume(block.AsSpan(0, count));
         return count;
+    }
+
+    /// <summary>Applies the volume to the samples. It moves gradually to that of the channel, so that it doesn't click.</summary>
+    void ApplyVolume(Span<float> samples)
+    {
+        var targetGain = stopped ? 0 : channel.Gain;
+        var maxChange = 1 / (FadeSeconds * clip.Rate);
+        for (var i = 0; i < samples.Length; i++)
+        {
+            // The volume changes only with the first sample of a moment, so that left and right are equally loud.
+            var isFirstOfMoment = i % clip.Channels == 0;
+            if (isFirstOfMoment) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
+            samples[i] *= gain;
+        }
     }
 
     /// <summary>Returns the next part of the sound; an empty one at its end.</summary>

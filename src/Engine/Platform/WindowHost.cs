@@ -220,7 +220,7 @@ public sealed unsafe class WindowHost : Host
         var height = Math.Min(part.Bottom, target->h) - part.Top;
         if (width <= 0 || height <= 0) return;
         const int bytesPerPixel = 4;
-        // SDL names the colours from the highest byte to the lowest. Memory begins with the lowest: in these two, red.
+        // SDL's names begin with the highest byte, but memory begins with the lowest: the last colour of the name.
         var isRedFirst = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
         var colorType = isRedFirst ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var info = new SKImageInfo(width, height, colorType, SKAlphaType.Premul);

@@ -566,12 +566,12 @@ public sealed class Input
             Bubble<IRightClick>(rightClicked, e, (handler, click) => handler.RightClick(click));
         }
         if (e.Button != LeftButton) return;
-        ReportClickWithin(pressed, hit);        // to windows, for example, which come to the front
+        ReportClickWithin(pressed, hit);        // to its window, for example, which comes to the front
         var clicked = FindSameHandler<IClick>(pressed, hit);
         Bubble<IClick>(clicked, e, (handler, click) => handler.Click(click));
     }
 
-    /// <summary>Tells all objects that contain both the place of the press and that of the release.</summary>
+    /// <summary>Tells all objects around a click, such as a window, which comes to the front. Only one gets the click.</summary>
     static void ReportClickWithin(SceneObject pressed, SceneObject? released)
     {
         for (var o = pressed; o is not null; o = o.Parent)
@@ -615,7 +615,7 @@ public sealed class Input
 
     /// <summary>The frontmost object at a point of the window.</summary>
     public SceneObject? Hit(Vector2 pixel, SceneObject? except = null) =>
-        hits.Find(pixel, except, firstOnly: true) is [var first, ..] ? first : null;
+        hits.Find(pixel, except, firstOnly: true).FirstOrDefault();
 
     /// <summary>All objects at a point, front to back.</summary>
     public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null) =>

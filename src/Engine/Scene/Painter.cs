@@ -170,13 +170,9 @@ sealed class Painter(Stage stage)
         for (var i = 0; i < o.Children.Count; i++)
         {
             var child = o.Children[i];
-            if (child.Layer is not null)
-            {
-                child.Pixels = SKRectI.Empty;
-                if (child.IsDrawn) layered.Add((child, matrix, alpha));
-                continue;
-            }
-            ListEntries(child, matrix, alpha, clip);
+            child.Pixels = SKRectI.Empty;       // until it is listed
+            if (child.Layer is null) ListEntries(child, matrix, alpha, clip);
+            else if (child.IsDrawn) layered.Add((child, matrix, alpha));
             o.Pixels = Union(o.Pixels, child.Pixels);
         }
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object

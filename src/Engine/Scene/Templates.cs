@@ -51,7 +51,7 @@ public static class Templates
         var made = Make(method, path);
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
-        made.CreateEarly();     // a parent that is still being created would do it only later
+        made.CreateEarly();     // creates its components now, also while those of the parent are being created
         return made;
     }
 

@@ -24,7 +24,7 @@ sealed class Typefaces
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
         // The punctuation of this handwriting is centred, which isn't usual on the mainland.
-        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, marksSource: sans);
+        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, punctuationSource: sans);
 
     // The same with the forms of Taiwan. These typefaces have no simplified characters.
     static readonly Typefaces
@@ -50,14 +50,14 @@ sealed class Typefaces
     }
 
     readonly Lazy<SKTypeface> latin, chinese;
-    readonly Typefaces? fallback, marksSource;
+    readonly Typefaces? fallback, punctuationSource;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
     /// <param name="fallback">Where to take characters from that neither typeface has.</param>
-    /// <param name="marksSource">Where to take Chinese punctuation from, even if the typeface has its own.</param>
-    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksSource = null)
+    /// <param name="punctuationSource">Where to take Chinese punctuation from, even if the typeface has its own.</param>
+    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? punctuationSource = null)
     {
-        this.marksSource = marksSource;
+        this.punctuationSource = punctuationSource;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
         this.fallback = fallback;
@@ -82,9 +82,9 @@ sealed class Typefaces
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
         if (IsInvisible(character)) return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─';     // two in a row must join
-        var isChineseMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
-        var isChineseQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
-        if (marksSource is not null && (isChineseMark || isChineseQuote)) return marksSource[character, preferChinese];
+        var isPunctuation = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
+        var isQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
+        if (punctuationSource is not null && (isPunctuation || isQuote)) return punctuationSource[character, preferChinese];
         var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)

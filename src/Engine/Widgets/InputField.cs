@@ -212,9 +212,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         var caretX = TextLayout.MeasureWidth(text[..caretIndex] + composition, Style);
         var textWidth = TextLayout.MeasureWidth(text.Insert(caretIndex, composition), Style);
-        // With less, the caret would be beyond the right edge.
+        // Scrolled less, the caret would be beyond the right edge.
         var minScroll = Math.Max(0, caretX + CaretMargin - rect.Width);
-        // With more, there would be empty space behind the text, or the caret would be beyond the left edge.
+        // Scrolled further, there would be empty space behind the text, or the caret would be beyond the left edge.
         var maxScroll = Math.Min(Math.Max(0, textWidth + CaretMargin - rect.Width), caretX);
         scroll = Math.Min(Math.Max(scroll, minScroll), maxScroll);
 
