@@ -50,7 +50,7 @@ public class NoteToolTests
         foreach (var isOpen in new[] { false, true })
         {
             robot.Click(robot.ShowNote("10225").Object.Find("note-tool10")!).Wait(1);
-            Assert.Equal((mailbox, "HZRAPDLN"), (Home.browserMail!.userMail, robot.See("mail_code").GetBelow<DragInputField>().First().Content));
+            Assert.Equal((mailbox, "HZRAPDLN"), (Home.browserMail!.Mailbox, robot.See("mail_code").GetBelow<DragInputField>().First().Content));
         }
         robot.Click("btn_sure").Wait(0.5);
         Assert.Null(robot.Find("mail_code"));

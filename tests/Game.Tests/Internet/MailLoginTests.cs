@@ -37,8 +37,8 @@ public class MailLoginTests
         {
             robot.Wait(0.5);
             Assert.Null(robot.Find<MailLogin>());
-            Assert.Equal(user.StartsWith("Wren") ? HomeScene.OwnMailbox : user, robot.See<BrowserMail>().userMail);
-            Assert.Contains(Home.browserMail!.userMail, gameManager.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
+            Assert.Equal(user.StartsWith("Wren") ? HomeScene.OwnMailbox : user, robot.See<BrowserMail>().Mailbox);
+            Assert.Contains(Home.browserMail!.Mailbox, gameManager.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
             return;
         }
         Assert.Equal([warning], robot.OnScreen.Where(o => o.Name == "wrong_warding").Select(o => o.Get<Engine.Text>()!.Content));
@@ -59,7 +59,7 @@ public class MailLoginTests
         Assert.Null(robot.Find<BrowserMail>());
         robot.Click("tool8").Wait(0.5);
         Assert.Null(robot.Find<MailLogin>());
-        Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().userMail);
+        Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().Mailbox);
     }
 
     /// <param name="way">How the player's own letters are opened: from the dock, or by the notice of a new letter.</param>
@@ -74,11 +74,11 @@ public class MailLoginTests
         var letter = robot.See<MailList>().Id;
         robot.Click(robot.See<MailList>()).Wait(0.3);
         if (way == "tool8") robot.Click(way).Wait(0.5); else Home.mailTip.Open("1500003");
-        robot.Until(() => Home.browserMail is { userMail: HomeScene.OwnMailbox }, 5).Wait(0.5).Click(Home.browserMail!.btn_close!).Wait(0.5);
+        robot.Until(() => Home.browserMail is { Mailbox: HomeScene.OwnMailbox }, 5).Wait(0.5).Click(Home.browserMail!.btn_close!).Wait(0.5);
 
         robot.Click("tool10").Wait(0.5);
         Assert.Null(robot.Find<MailLogin>());
-        Assert.Equal((Edwin, true, letter), (Home.browserMail!.userMail, Home.browserMail.IsReading, robot.See<MailInfo>().Id));
+        Assert.Equal((Edwin, true, letter), (Home.browserMail!.Mailbox, Home.browserMail.IsReading, robot.See<MailInfo>().Id));
         // Closed on purpose, so the login comes up.
         robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();
     }
@@ -115,7 +115,7 @@ public class MailLoginTests
         robot.Click("Wren@nightdesk.nine").Wait(0.4);
         Assert.Null(robot.Find("account"));
         robot.Click("loginBtn").Wait(0.5);
-        Assert.Equal(HomeScene.OwnMailbox, Home.browserMail!.userMail);
+        Assert.Equal(HomeScene.OwnMailbox, Home.browserMail!.Mailbox);
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public class MailLoginTests
         foreach (var clue in new[] { "10009", "10010" })
             robot.Click(Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[^1]).Wait(0.6);
         robot.Press(Engine.Key.Enter).Wait(0.6);
-        Assert.Equal(Edwin, robot.See<BrowserMail>().userMail);
+        Assert.Equal(Edwin, robot.See<BrowserMail>().Mailbox);
     }
 
     [Fact]

@@ -339,7 +339,7 @@ public class MailTests
         client.Login("e.snyder@posthorn.nine", "Nine1950");
         robot.Wait(0.5);
         Assert.Equal(6, Rows(robot).Length);
-        Assert.All(playerdata.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
+        Assert.All(playerdata.Mailbox(client.Mailbox)!.Values, state => Assert.Equal(2, state));
         Assert.True(RedDot);                // the player's own letter is still unread
         robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
         Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
@@ -353,7 +353,7 @@ public class MailTests
         Assert.Equal(0, Box["1500013"]);
         robot.Wait(1);
         Assert.False(Home.isshowvideo);
-        Assert.Equal(Own, Home.browserMail!.userMail);
+        Assert.Equal(Own, Home.browserMail!.Mailbox);
         Assert.Equal(["e.snyder@posthorn.nine", Own], playerdata.MailNamelist().Order());
     }
 }

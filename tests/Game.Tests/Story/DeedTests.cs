@@ -21,7 +21,7 @@ public sealed class DeedTests
         ["a picture of a chat"] = new("110001", [], TakeScreen, Has("10647")),
         ["a picture of a chat, and another friend"] = new("110001", [], TakeScreen, Has("10647"), Cross: "Lisa"),
         ["a password that is looked for"] = new("110001", ["10001", "10007", "10009"], robot => Crack(robot), Has("10010")),
-        ["a password that was found"] = new("110001", ["10001", "10007", "10009"], robot => Crack(robot).Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9), Has("10010")),
+        ["a password that was found"] = new("110001", ["10001", "10007", "10009"], robot => Crack(robot).Until(() => Windows.Find<PasswordDialog2>()!.HasEnded, 9), Has("10010")),
         ["a place in a picture"] = new("110002", ["10097"], PointAtTheGull, () => SearchedPicture.LastUnfinished is not null),
         ["the last face in the city"] = new("110002", ["10105", "10109"], FollowMason, () => playerdata.surveillanceRecord.ContainsKey("3600002"), Cross: "btn_back"),
         ["a download, and the way out"] = new("110002", ["10108", "10111"], LeaveTheVault, Has("10116"), Cross: ""),

@@ -41,7 +41,7 @@ public class CrackerTests
 
         robot.Click("infoBtn").Wait(1.2).Shot($"cracker-{language}-4-full");
         Assert.Equal((100, "Nine1950"), (Machine.percent, Machine.Password));
-        robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 5).Shot($"cracker-{language}-6-found");
+        robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.HasEnded, 5).Shot($"cracker-{language}-6-found");
         robot.Click("imgBk").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
         Assert.Null(Windows.Find<PasswordDialog1>());
         Assert.Null(Windows.Find<PasswordDialog2>());
@@ -54,7 +54,7 @@ public class CrackerTests
     {
         using var robot = Open(clues: ["10001", "10007", "10009"]);
         Put(robot, 1, Text("10001"));
-        robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9);
+        robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>()!.HasEnded, 9);
         robot.Click(next).Until(() => Clue.IsOwned("10010"), 4, "the password");
     }
 
@@ -66,7 +66,7 @@ public class CrackerTests
         Put(robot, 1, Text("10001"));
         robot.Click("infoBtn").Wait(1.2).Click("btn_go").Wait(1).Click("tool2").Wait(0.5).Click("tool5").Wait(0.5);
         Assert.IsType<PasswordDialog2>(Windows.Front);
-        robot.Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9).Click("tool5").Wait(0.5).Click("imgBk").Until(() => Clue.IsOwned("10010"), 4, "the password");
+        robot.Until(() => Windows.Find<PasswordDialog2>()!.HasEnded, 9).Click("tool5").Wait(0.5).Click("imgBk").Until(() => Clue.IsOwned("10010"), 4, "the password");
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public class CrackerTests
 
     /// <summary>Runs the machine with one fact, which isn't enough.</summary>
     static void Fail(Robot robot) =>
-        robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 5).Click("btn_close").Wait(0.4);
+        robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { HasEnded: true }, 5).Click("btn_close").Wait(0.4);
 
     static Robot ToTheLetters(string language = "en")
     {

@@ -48,7 +48,7 @@ public class LetterBoxRoadTests
 
         robot.Click("tool5").Wait(0.7);
         Fill(robot, facts[0], robot.See("slot1").Find("Field")!);
-        robot.Click("infoBtn").Wait(1.2).Shot($"road-{facts[0]}-1-cracker").Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk");
+        robot.Click("infoBtn").Wait(1.2).Shot($"road-{facts[0]}-1-cracker").Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { HasEnded: true }, 9).Click("imgBk");
         Gets(robot, password);
 
         robot.Click("tool10").Wait(0.5);

@@ -290,7 +290,7 @@ sealed class Detective : IDisposable
         if (IsResuming && Clue.IsOwned(found)) return;
         Robot.Click("tool5").Wait(0.7);
         DragNote(name, Robot.See("slot1").Find("Field")!);
-        Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
+        Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { HasEnded: true }, 9).Click("imgBk")
             .WaitForNote(found).Wait(2);
     }
 

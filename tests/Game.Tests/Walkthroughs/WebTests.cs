@@ -98,7 +98,7 @@ public class WebTests
     {
         using var robot = BrowserTests.Open();
         Home.browserMail?.Close();
-        Windows.Open<BrowserMail>(mail => mail.userMail = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Nine1950");
+        Windows.Open<BrowserMail>(mail => mail.Mailbox = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Nine1950");
         Home.newbrowserDialog!.OpenPage("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
@@ -112,7 +112,7 @@ public class WebTests
         Home.browserMail!.Close();
         (playerdata.lastMailName, playerdata.lastMailPwd) = ("evenings@defoss.nine", "Quota142");
         robot.Wait(1).Click("tool2").Wait(0.5).Click("mail_info").Wait(2).Shot("web-mailbox").Press(Key.Enter).Wait(1);
-        Assert.Equal("e.snyder@posthorn.nine", Home.browserMail?.userMail);
+        Assert.Equal("e.snyder@posthorn.nine", Home.browserMail?.Mailbox);
     }
 
     [Fact]

@@ -277,10 +277,10 @@ static class Lessons
     {
         if (Windows.Find<PasswordDialog2>() is { } run)
         {
-            if (!run.passEnd) return null;      // still at work
+            if (!run.HasEnded) return null;      // still at work
             var result = FindVisible(run, "imgBk");
             var takeButton = FindVisible(run, "btn_add");       // appears when the result is clicked
-            var hasFoundPassword = run.pw != "";
+            var hasFoundPassword = run.Password != "";
             if (hasFoundPassword) return InWindow(takeButton ?? result, "^c0_course13_1");
             // Otherwise the player has to try again, with the steps below.
         }
@@ -311,7 +311,7 @@ static class Lessons
         get
         {
             if (Home.browserMail is not { } mailbox) return null;
-            var isHis = mailbox.userMail == TextOf(AddressClue);
+            var isHis = mailbox.Mailbox == TextOf(AddressClue);
             return isHis ? mailbox : null;
         }
     }

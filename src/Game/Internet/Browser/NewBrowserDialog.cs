@@ -130,8 +130,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void Search(string title, string addressEnd, Action<SearchBrowser> start)
     {
         var address = Whereabouts.Address + addressEnd;
-        if (currenttab?.PageKey != title) searches.Clear();
-        var isRepeated = currenttab?.str_https == address;
+        var isInSameTab = currenttab?.PageKey == title;
+        if (!isInSameTab) searches.Clear();
+        var isRepeated = currenttab?.Address == address;
         if (!isRepeated) searches.Push(() => Search(title, addressEnd, start));
         OpenOnce(pageKey: title, "browser_search", title, address, page => start(page.Get<SearchBrowser>()!));
     }
@@ -151,8 +152,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var hasSearchBefore = searches.Count > 1 && currenttab?.Page.Get<SearchBrowser>() is not null;
         if (hasSearchBefore)
         {
-            searches.Pop();
-            searches.Pop().Invoke();        // adds itself again
+            searches.Pop();     // the current one
+            searches.Pop().Invoke();        // the one before, which adds itself again
             return;
         }
         if (currenttab is { } here) history.Remove(here);

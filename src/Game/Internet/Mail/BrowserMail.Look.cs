@@ -44,7 +44,7 @@ partial class BrowserMail
         Samples.Wait(1);
         var idOfKey = "#" + Samples.Clue(Clue.IsPassword).ID;      // the clue whose text opens the lock
         var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", HasLock = true, reasoningID = idOfKey };
-        client.reader.Reset(locked, client.userMail, Inbox);
+        client.reader.Reset(locked, client.Mailbox, Inbox);
         client.listView.Active = false;
     }
 
@@ -137,9 +137,9 @@ partial class BrowserMail
     {
         var name = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
         ShowName(I18N.EscapeInput(name));
-        address.SetText(IsOwn ? I18N.EscapeInput(OwnAddress) : userMail);
+        address.SetText(IsOwn ? I18N.EscapeInput(OwnAddress) : Mailbox);
         accountFace.DestroyChildren();
-        accountFace.Add(IsOwn ? OwnFace(44, radius: 8) : Face(name, address: userMail, 44, radius: 8));
+        accountFace.Add(IsOwn ? OwnFace(44, radius: 8) : Face(name, address: Mailbox, 44, radius: 8));
     }
 
     /// <summary>Shows whose mailbox it is. A name that needs more than two lines is shortened to one.</summary>

@@ -10,12 +10,13 @@ public sealed partial class BrowserMail : CustomDialog
     internal const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;
 
     /// <summary>The account whose letters are shown; the player's own unless another is logged in.</summary>
-    public string userMail = HomeScene.OwnMailbox;
+    public string Mailbox { get; set; } = HomeScene.OwnMailbox;
 
     /// <summary>Number of the selected folder.</summary>
     public int SelectedFolder { get; private set; } = Inbox;
 
     // Old names.
+    public string userMail { get => Mailbox; set => Mailbox = value; }
     public int mailReadType => SelectedFolder;
     public void ChoiceMailGroup(int folder) => SelectFolder(folder);
     public void OpenCodeMail(Letter mail) => MarkUnlocked(mail);
@@ -26,16 +27,16 @@ public sealed partial class BrowserMail : CustomDialog
     ClueRow? pendingWord;
 
     static Player player => gameManager.player;
-    Account Account => Tables.AccountsByUser[userMail];
+    Account Account => Tables.AccountsByUser[Mailbox];
 
     /// <summary>True if this is the player's own mailbox.</summary>
-    internal bool IsOwn => userMail == HomeScene.OwnMailbox;
+    internal bool IsOwn => Mailbox == HomeScene.OwnMailbox;
 
     /// <summary>True if the note contains this mailbox's address or password.</summary>
     internal bool IsLoginNote(ClueRow clue)
     {
         var text = Clue.Text(clue);
-        return text == userMail || text == Account.password;
+        return text == Mailbox || text == Account.password;
     }
 
     protected override void Started()
@@ -47,7 +48,7 @@ public sealed partial class BrowserMail : CustomDialog
         AddOldLetters();
         ShowAccount();
         FillFolders();
-        Home.LetterNotice.OpenMailbox = userMail;
+        Home.LetterNotice.OpenMailbox = Mailbox;
         SelectFolder(SelectedFolder);
         OpenLetter(letterToOpen);
         if (pendingWord is { } word) DropIntoLock(word);
@@ -65,7 +66,7 @@ public sealed partial class BrowserMail : CustomDialog
         {
             // A letter that was read before is added again, so that all are in the order of their dates.
             if (IsOwn) RemoveIfRead(letter);
-            player.AddMail(userMail, letter, LetterState.Old);      // changes nothing if the letter is still there
+            player.AddMail(Mailbox, letter, LetterState.Old);      // changes nothing if the letter is still there
         }
     }
 
@@ -74,8 +75,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     void RemoveIfRead(string letter)
     {
-        var state = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter);
-        if (state is LetterState.Read or LetterState.Old) player.RemoveMail(userMail, letter);
+        var state = player.playerdata.Mailbox(Mailbox)?.GetValueOrDefault(letter);
+        if (state is LetterState.Read or LetterState.Old) player.RemoveMail(Mailbox, letter);
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
@@ -83,7 +84,7 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Shows the mailbox of an account, which also answers the questions about that account.</summary>
     public void Login(string mailName, string password)
     {
-        userMail = mailName;
+        Mailbox = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
         // The dock could reopen another person's mailbox that was closed before. This one now takes its place.
@@ -103,7 +104,7 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Remembers this mailbox with its folder and letter, to return to it without a password.</summary>
     internal void KeepForReturn()
     {
-        var mailbox = userMail;
+        var mailbox = Mailbox;
         var folder = SelectedFolder;
         var letter = IsReading ? reader.Id : "";
         Home.Dock.reopenMailbox = () =>
@@ -122,7 +123,7 @@ public sealed partial class BrowserMail : CustomDialog
     public void ChangeAccount()
     {
         SetFront();
-        Windows.Open<MailLogin>(login => login.SetPreviousMailbox(userMail));
+        Windows.Open<MailLogin>(login => login.SetPreviousMailbox(Mailbox));
         Hide();
     }
 
@@ -146,7 +147,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     void FillFolders()
     {
-        folderButtons[Inbox].SetLetters(FindLetters(player.playerdata.MailKeylist(userMail)));
+        folderButtons[Inbox].SetLetters(FindLetters(player.playerdata.MailKeylist(Mailbox)));
         Letter[] written = [.. FindLetters(Account.inbox.Ids())];       // despite its name, the column lists sent letters
         var areDrafts = written.Length > 0 && written.All(mail => mail.IsDraft);
         folderButtons[Sent].SetLetters(written, areDrafts ? "^tab_drafts" : "^tab_sended");
@@ -158,7 +159,7 @@ public sealed partial class BrowserMail : CustomDialog
     static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) =>
         ids.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>();
 
-    void ShowUnread() => folderButtons[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
+    void ShowUnread() => folderButtons[Inbox].ShowUnread(player.playerdata.NoReadMail(Mailbox));
 
     /// <summary>Selects a folder and lists its letters.</summary>
     public void SelectFolder(int folder)
@@ -184,7 +185,7 @@ public sealed partial class BrowserMail : CustomDialog
         foreach (var mail in folderButtons[folder].mailList)
         {
             var row = Templates.Create<MailList>(letterList);
-            row.ShowLetter(mail, userMail, folder);
+            row.ShowLetter(mail, Mailbox, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.
             var wasDelivered = folder != Sent && row.State != LetterState.Old;
@@ -219,7 +220,7 @@ public sealed partial class BrowserMail : CustomDialog
         var id = letter.ID.ToString();
         var client = Home.browserMail;
         var mailbox = MailboxOf(id)!;
-        if (client?.userMail == mailbox)
+        if (client?.Mailbox == mailbox)
         {
             client.Refresh();
             client.OpenLetter(id);
@@ -254,7 +255,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         var isNewlyRead = folder == Inbox && !mail.HasLock && row.State == LetterState.Unread;
         if (isNewlyRead) MarkRead(mail);
-        reader.Reset(mail, userMail, folder);
+        reader.Reset(mail, Mailbox, folder);
         listView.Active = false;
         Home.LetterNotice.DismissFor(mail.ID.ToString());
         if (isNewlyRead) gameManager.saveManager.SavePlayerData();
@@ -269,7 +270,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     void MarkRead(Letter mail)
     {
-        player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = LetterState.Read;
+        player.playerdata.Mailbox(Mailbox)![mail.ID.ToString()] = LetterState.Read;
         ShowUnread();
     }
 }

@@ -42,7 +42,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
             wrongUser.At(0, -12, Breadth - 8, 26),
             passwordInput.At(0, -60, Breadth, 56),
             wrongPassword.At(0, -104, Breadth - 8, 26),
-            MainButton("^mail_btnlogin", SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
+            MainButton("^mail_btnlogin", Submit, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
             besideList.Fill().Hide(),
             mailboxList.At(0, 0, Breadth, 0),
         ]);
@@ -88,7 +88,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
     // --- login -------------------------------------------------------------------------------------------------
 
     /// <summary>Opens the mailbox, or says what is wrong.</summary>
-    public void SubMail()
+    public void Submit()
     {
         var user = userNameInput.Content;
         var password = passwordInput.pw;
@@ -116,6 +116,8 @@ public sealed class MailLogin : CustomDialog, IHasFields
         playerdata.lastMailPwd = password;
         Open(mailbox, password, news: account.newsid);
     }
+
+    public void SubMail() => Submit();      // old name
 
     /// <summary>Finds the account of a mailbox that can be opened in this chapter.</summary>
     static Account? FindAccount(string mailbox)

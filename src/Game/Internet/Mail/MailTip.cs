@@ -10,14 +10,9 @@ public sealed partial class MailTip : Component
     const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;
 
     /// <summary>The mailbox that the mail client shows; the player's own while it is closed.</summary>
-    public string userid = "";
+    internal string OpenMailbox { get; set; } = "";
 
-    internal string OpenMailbox { get => userid; set => userid = value; }
-
-    /// <summary>The mailbox of the letter on the notice.</summary>
-    public string username = "";
-
-    string letterId = "";
+    (string Mailbox, string Letter) letterOnNotice = ("", "");
     (string Mailbox, string Letter) previousLetter;     // the letter on the notice until the newest one arrived
     double letterShownAt;
     double appearedAt;
@@ -30,16 +25,6 @@ public sealed partial class MailTip : Component
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
 
-    (string Mailbox, string Letter) LetterOnNotice
-    {
-        get => (username, letterId);
-        set
-        {
-            username = value.Mailbox;
-            letterId = value.Letter;
-        }
-    }
-
     /// <summary>Delivers a letter once and announces it. The notice shows only the newest one.</summary>
     public void Deliver(string mailbox, string mailid)
     {
@@ -50,7 +35,7 @@ public sealed partial class MailTip : Component
         SlideIn();
         AddToMailbox(mailbox, mailid);
         var client = Home.browserMail;
-        if (client?.userMail == mailbox) client.Receive();
+        if (client?.Mailbox == mailbox) client.Receive();
         Object.ToFront();
     }
 
@@ -62,6 +47,8 @@ public sealed partial class MailTip : Component
     }
 
     // Old names.
+    public string userid => OpenMailbox;
+    public string username => letterOnNotice.Mailbox;
     public void SetMail(string mailbox, string mailid) => Deliver(mailbox, mailid);
     public void SetMail1(string mailbox, string mailid) => DeliverQuietly(mailbox, mailid);
 
@@ -86,9 +73,9 @@ public sealed partial class MailTip : Component
     {
         var newest = (mailbox, mail.ID.ToString());
         // A click right after the notice has changed is meant for the letter before, if there was one.
-        previousLetter = IsShown ? LetterOnNotice : newest;
+        previousLetter = IsShown ? letterOnNotice : newest;
         letterShownAt = Clock.Now;
-        LetterOnNotice = newest;
+        letterOnNotice = newest;
         Show(mail);
     }
 
@@ -107,20 +94,20 @@ public sealed partial class MailTip : Component
     void OpenClicked()
     {
         var hasJustChanged = Clock.Now - letterShownAt < Input.ReactionTime;
-        if (hasJustChanged) LetterOnNotice = previousLetter;
+        if (hasJustChanged) letterOnNotice = previousLetter;
         OpenMail();
     }
 
     /// <summary>Opens the letter on the notice in the player's own mailbox, which replaces any other that is open.</summary>
     public void OpenMail()
     {
-        var (mailbox, letter) = LetterOnNotice;
+        var (mailbox, letter) = letterOnNotice;
         if (Home.browserMail is not { } client)
         {
             Home.Dock.OpenTool(ComputerButtonBox.OwnMail);
             Home.browserMail?.StartWith(letter);
         }
-        else if (client.userMail == mailbox)
+        else if (client.Mailbox == mailbox)
         {
             client.Refresh();
             client.OpenLetter(letter);
@@ -190,7 +177,7 @@ public sealed partial class MailTip : Component
     /// <summary>Dismisses the notice if it shows this letter, which is being read now.</summary>
     internal void DismissFor(string mail)
     {
-        if (mail == letterId) HideMail();
+        if (mail == letterOnNotice.Letter) HideMail();
     }
 
     static float DefaultY => MathF.Ceiling(Stage.Current.Root.Height / 4);

@@ -45,24 +45,10 @@ public sealed class TapEmail : Component
 
     protected override void Frame()
     {
-        if (tapeMachine is null) return;
-        var wasClosed = !tapeMachine.Alive;
-        if (wasClosed)
-        {
-            tapeMachine = null;
-            ShowProgress(share: 0, secondsLeft: recordingLength);
-        }
-        else
-        {
-            var share = tapeMachine.Position / tapeMachine.Length;
-            var secondsLeft = tapeMachine.Length - tapeMachine.Position;
-            ShowProgress(share, secondsLeft);
-        }
-    }
-
-    void ShowProgress(float share, float secondsLeft)
-    {
-        progress.Level = share;
-        time.Content = Playback.FormatTime(secondsLeft);
+        var openMachine = tapeMachine.IfAlive();
+        var position = openMachine?.Position ?? 0;
+        var length = openMachine?.Length ?? recordingLength;
+        progress.Level = length > 0 ? position / length : 0;
+        time.Content = Playback.FormatTime(length - position);
     }
 }

@@ -164,7 +164,7 @@ public sealed partial class Login : Component, IHasFields
         Delay(untilWindowIsOpen, () =>
         {
             var openMailbox = Home.browserMail;
-            var showsNewPassword = openMailbox?.userMail == sentTo;
+            var showsNewPassword = openMailbox?.Mailbox == sentTo;
             if (showsNewPassword) return;
             // If another mailbox is open, the mail login replaces it. Otherwise the login is open already.
             if (openMailbox is not null) openMailbox.ChangeAccount();

@@ -18,7 +18,7 @@ public sealed class Weizhuang : CustomDialog
     Weizhuang()
     {
         rows = [.. AvailablePartners().Select(partner => new Camlist(partner, SelectRow))];
-        submitButton = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose");
+        submitButton = MainButton("^cam_label03", LogIn, "tool-disguise").DisabledReason("^cam_choose");
         submitButton.Interactable = false;
         // The window is as high as its list, and small if the list is empty.
         var isEmpty = rows.Length == 0;
@@ -119,11 +119,13 @@ public sealed class Weizhuang : CustomDialog
         if (last is not null) SelectRow(last);
     }
 
+    public void ChoicePerson() => LogIn();      // old name
+
     /// <summary>
     /// Logs in with the chosen disguise: the chat begins or, if it was finished before, is
     /// shown again. Other chats close, because the player can only be one person at a time.
     /// </summary>
-    public void ChoicePerson()
+    public void LogIn()
     {
         if (chosen is null) return;
         Home.chatDialog?.Hide();

@@ -64,7 +64,7 @@ partial class PasswordDialog1
             personOfSlots = () => Suspect,      // changes with the clues in the slots
             alert = alert,
         };
-        var fillButton = Button("^password_import", autoFill.InfoArrange, "tool-persons", Brand);
+        var fillButton = Button("^password_import", autoFill.FillSlots, "tool-persons", Brand);
         fillButton.Object.With(autoFill);
         startButton = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty");
         var infoBox = MakeInfoBox();

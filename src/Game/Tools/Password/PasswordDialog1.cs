@@ -129,7 +129,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     public void StartCrack()
     {
         var run = Windows.Find<PasswordDialog2>();
-        var isRunning = run is { passEnd: false };
+        var isRunning = run is { HasEnded: false };
         if (IsSlotChanging || isRunning) return;
         run?.Object.Destroy();
         Windows.Open(new PasswordDialog2(password: Password, passwordClue: PasswordClue, percent)

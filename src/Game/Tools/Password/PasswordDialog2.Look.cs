@@ -40,7 +40,7 @@ partial class PasswordDialog2
 
     internal PasswordDialog2(string password, string passwordClue, float knownPercent)
     {
-        pw = password;
+        Password = password;
         this.passwordClue = passwordClue;
         this.knownPercent = knownPercent;
         width = TubesWidth + 2 * Edge + 48;

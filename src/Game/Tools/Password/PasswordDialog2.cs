@@ -9,7 +9,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     const float SlotTime = 0.5f, FailTime = 2;
 
     /// <summary>The password to find; empty if clues are missing.</summary>
-    public string pw { get; }
+    public string Password { get; }
 
     /// <summary>Id of the clue that the password is; empty if clues are missing.</summary>
     public string trueCode => passwordClue;
@@ -28,7 +28,11 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     internal Action<bool>? Finished { private get; init; }
 
     /// <summary>True when the run has ended, with or without the password.</summary>
-    public bool passEnd { get; private set; }
+    public bool HasEnded { get; private set; }
+
+    // Old names.
+    public string pw => Password;
+    public bool passEnd => HasEnded;
 
     /// <summary>True when the password was found: a click takes it.</summary>
     bool isFound;
@@ -37,7 +41,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     bool CanTakePassword => isFound && !IsPasswordTaken;
 
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
-    bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
+    bool IsSolvable => Password != "" && Chapter.Current.Row.passwords1.Ids().Contains(Password);
 
     protected override void Started() => Run(IsSolvable ? FindPassword() : Fail());
 
@@ -50,15 +54,15 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         foreach (var (index, slot) in order.Index())
         {
             yield return SlotTime;
-            if (slot < pw.Length)       // a short password leaves tubes empty
+            if (slot < Password.Length)       // a short password leaves tubes empty
             {
-                tubes[slot].Show(pw[slot].ToString(), lit: true);
-                symbolStrip.StopSymbolAt(pw[slot]);
+                tubes[slot].Show(Password[slot].ToString(), lit: true);
+                symbolStrip.StopSymbolAt(Password[slot]);
                 PlayClick();
             }
             ShowPercent((index + 1) * 100f / tubes.Length);
         }
-        EndScramble(pw);
+        EndScramble(Password);
         Finished?.Invoke(true);
         isFound = true;      // a click takes the password
         ShowResult();
@@ -66,7 +70,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         PlayClick();
         yield return 0.2f;
         PlayClick();
-        passEnd = true;     // the next run can be started
+        HasEnded = true;     // the next run can be started
     }
 
     Routine Fail()
@@ -82,7 +86,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
             PlayClick();
             yield return 0.2f;
         }
-        passEnd = true;     // the next run can be started
+        HasEnded = true;     // the next run can be started
     }
 
     static void PlayClick() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
@@ -107,7 +111,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     /// <summary>Keeps this window in front of the one with the slots, PasswordDialog1, until the password is taken.</summary>
     void StayAboveSlots()
     {
-        var isRunning = !passEnd;
+        var isRunning = !HasEnded;
         var isPasswordLeft = IsSolvable && !IsPasswordTaken;
         var isNeeded = isRunning || isPasswordLeft;
         if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
@@ -124,7 +128,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     protected override void Closing()
     {
         if (!IsSolvable || IsPasswordTaken) return;
-        MovingClue.Fly(MovingClue.MakeSlip(pw), tubeBox.Object.WorldPosition);
+        MovingClue.Fly(MovingClue.MakeSlip(Password), tubeBox.Object.WorldPosition);
         Clue.Give([passwordClue]);
     }
 }

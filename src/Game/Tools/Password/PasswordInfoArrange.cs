@@ -45,7 +45,7 @@ public sealed class PasswordInfoArrange : Component
     }
 
     /// <summary>Fills the slots, or says why nothing fits.</summary>
-    public void InfoArrange()
+    public void FillSlots()
     {
         if (!IsNameUseful)
         {
@@ -73,6 +73,8 @@ public sealed class PasswordInfoArrange : Component
         StopRoutines();
         Run(Fill(clues));       // also if nothing fits, to empty the slots
     }
+
+    public void InfoArrange() => FillSlots();       // old name
 
     /// <summary>True if this is the name with which the lesson about the cracker works.</summary>
     static bool IsNameOfLesson(string name)

@@ -271,7 +271,7 @@ partial class SqlDialog
 
     protected override void Frame()
     {
-        if (resultPage.Active && !haveResult) machineIcon.Object.Rotation -= 500 * Clock.Delta;
+        if (resultPage.Active && !HasResult) machineIcon.Object.Rotation -= 500 * Clock.Delta;
     }
 
     void StartMachine()

@@ -8,7 +8,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     bool isSearching;
 
-    public bool haveResult { get; private set; }
+    public bool HasResult { get; private set; }
+    public bool haveResult => HasResult;        // old name
 
     internal bool HasName => nameField.Content.Trim() != "";
     internal bool HasFact => factField.Content.Trim() != "";
@@ -49,7 +50,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         }
         ShowPage(resultPage);
         ShowResult(persons);
-        haveResult = true;
+        HasResult = true;
     }
 
     /// <summary>Repeats the last search that had a result. Returns an empty list if there was none.</summary>
@@ -129,7 +130,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         ShowResult(persons, why);
         looseCharacters.OnMachineFinished(isFound);     // shows a warning sign after several failures in a row
         isSearching = false;
-        haveResult = true;
+        HasResult = true;
     }
 
     /// <summary>Shows changing places in the machine until the search ends.</summary>
@@ -137,7 +138,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         var route = I18N.Say("^sql_route").Split('\n');
         var shown = 0;
-        while (!haveResult)
+        while (!HasResult)
         {
             machineText.Content = route[shown % route.Length];
             shown++;
@@ -148,8 +149,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     /// <summary>Removes the result, if there is one, and shows the card with the fields again.</summary>
     public void SearchAgain()
     {
-        if (!haveResult) return;
-        haveResult = false;
+        if (!HasResult) return;
+        HasResult = false;
         resultLines.DestroyChildren();
         RaiseCard();
     }
