@@ -42,7 +42,8 @@ static unsafe class XClickFilter
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool KeepEvent(nint _, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP) return e->button.button != duplicateButton;
+        var isRelease = e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+        if (isRelease) return e->button.button != duplicateButton;
         if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
         // Fingers and pens aren't buttons, and are reported once.
         var isButton = e->button.which is not (SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID);

@@ -38,7 +38,7 @@ sealed class Painter(Stage stage)
     /// </summary>
     public void Invalidate(SceneObject o)
     {
-        // Asks only the parents: if the object itself has just been hidden, its old place has changed.
+        // Nothing changes on the screen if a parent is hidden. If the object itself is, it may have been visible until now.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             if (!above.IsDrawn) return;

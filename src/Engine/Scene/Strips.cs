@@ -10,11 +10,12 @@ static class Strips
     /// <param name="draw">Draws the whole picture, on any thread. Only what lies in the strip reaches the pixels.</param>
     public static void Draw(SKPixmap pixels, int top, int bottom, int stripHeight, Action<SKCanvas> draw)
     {
-        var first = top / stripHeight;
-        var end = (bottom + stripHeight - 1) / stripHeight;       // rounded up
-        if (end - first == 1) DrawStrip(first);     // a small picture mustn't wait for other cores
+        var firstStrip = top / stripHeight;
+        var endStrip = (bottom + stripHeight - 1) / stripHeight;        // rounded up
+        var isSingle = endStrip - firstStrip == 1;
+        if (isSingle) DrawStrip(firstStrip);        // a small picture mustn't wait for other cores
         // Sprites are rendered in the background by a scheduler that uses only half of the cores.
-        else Parallel.For(first, end, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, DrawStrip);
+        else Parallel.For(firstStrip, endStrip, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, DrawStrip);
 
         void DrawStrip(int i)
         {

@@ -226,8 +226,8 @@ public sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks a line earlier if otherwise the paragraph's last line were
-    /// a single Chinese character, or a short word below a long line.
+    /// Returns where to end a line: earlier than where it is full, if otherwise the paragraph's
+    /// last line were a single Chinese character, or a short word below a long line.
     /// </summary>
     int AvoidOrphan(int start, int end)
     {
