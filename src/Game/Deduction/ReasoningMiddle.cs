@@ -66,8 +66,8 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Opens the first unsolved page; pages solved earlier are shown as findings.</summary>
     public void Begin()
     {
-        var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Pages.Length);
-        while (solvedCount < done)
+        var savedCount = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Pages.Length);
+        while (solvedCount < savedCount)
         {
             PinFinding(board.Pages[solvedCount]);
             solvedCount++;
@@ -187,35 +187,35 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Saves the page, shows its finding until the player continues, then the next page or the verdict.</summary>
-    Routine FinishPage(ReasoningStep done)
+    Routine FinishPage(ReasoningStep solved)
     {
         solvedCount++;
         playerdata.boardpages[board.Id] = solvedCount;
         gameManager.saveManager.SavePlayerData();
         Paper.Play("right");
         ClearMessage();
-        yield return done.ShowRight();
-        if (done.Content.Found != "") yield return ShowFinding(done);
+        yield return solved.ShowRight();
+        if (solved.Content.Found != "") yield return ShowFinding(solved);
         if (solvedCount == board.Pages.Length)
         {
             Finish();
             yield break;
         }
-        yield return done.Object.FadeTo(0, 0.5f);
-        Remove(done);
-        PinFinding(done.Content);
+        yield return solved.Object.FadeTo(0, 0.5f);
+        Remove(solved);
+        PinFinding(solved.Content);
         OpenPage();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>Types the finding of a solved page. A first press completes it, the next one continues.</summary>
-    Routine ShowFinding(ReasoningStep done)
+    Routine ShowFinding(ReasoningStep solved)
     {
         ShowContinueButton();
-        findingText.SetText(done.Content.Found);
+        findingText.SetText(solved.Content.Found);
         var typing = findingText.Type(1.5f);
-        done.Object.TakesPointer = false;
+        solved.Object.TakesPointer = false;
         waitsForPress = true;
         isPressed = false;
         yield return Until(() => !typing.IsRunning || isPressed);
@@ -227,14 +227,14 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Removes a solved page with its threads. The next thread then begins at the last finding.</summary>
-    void Remove(ReasoningStep done)
+    void Remove(ReasoningStep solved)
     {
-        done.Object.Destroy();
+        solved.Object.Destroy();
         var allThreads = threads.Children.Select(o => o.Get<Yarn>()).OfType<Yarn>();
         foreach (var thread in allThreads.Where(IsTiedToPage).ToArray()) thread.Object.Destroy();
         lastTack = findings.Children.LastOrDefault()?.GetBelow<Tack>().First();
 
-        bool IsTiedToPage(Yarn yarn) => yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true;
+        bool IsTiedToPage(Yarn yarn) => yarn.From.IsIn(solved) || yarn.To?.IsIn(solved) == true;
     }
 
     /// <summary>Shows the button that leads to the next question, with its number, or to the verdict.</summary>
@@ -255,12 +255,12 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Shows the pictures and the answer of a solved page above the next one.</summary>
-    void PinFinding(BoardPage done)
+    void PinFinding(BoardPage solved)
     {
-        uncovered.Add(done);
-        var rightAnswers = done.Pieces.Where(piece => piece.Right).ToArray();
+        uncovered.Add(solved);
+        var rightAnswers = solved.Pieces.Where(piece => piece.Right).ToArray();
         var onlyAnswer = rightAnswers.Length == 1 ? rightAnswers[0].Text : "";
-        var words = done.Found != "" ? done.Found : onlyAnswer;
+        var words = solved.Found != "" ? solved.Found : onlyAnswer;
         if (words == "") return;
         var tack = new Tack { Stuck = true };
         findings.Add(PinnedRow("known", Paper.Paragraph(words, 20, Paper.Soft), tack, tackTop: 13));

@@ -128,7 +128,7 @@ sealed class FishDialog3 : CustomDialog
     [Template("Dialog/fishStep3"), Sample(Chapter = "110002", After = 10)]
     static SceneObject Look() => new FishDialog3(succeeds: true);
 
-    /// <param name="issuccess">True if the recipient opens the link.</param>
+    /// <param name="succeeds">True if the recipient opens the link.</param>
     FishDialog3(bool succeeds)
     {
         this.succeeds = succeeds;

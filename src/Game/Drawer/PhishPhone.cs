@@ -192,7 +192,7 @@ sealed class PhishPhone : CustomDialog
     static SceneObject VisitRow(PhoneFileRow page)
     {
         if (page.highlight.Ids() is [var clue])
-            return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
+            return ClueParagraph(new Passage(page.fileinfo, clue, Phrase: page.fileinfo), Chat).Name("fishPhoneHistoryYes");
         return Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
     }
 

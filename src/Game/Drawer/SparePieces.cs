@@ -255,7 +255,7 @@ sealed class ProcessItem : Component
     /// <summary>Number of the chosen answer; -1 for none.</summary>
     public int answerpos { get; private set; } = -1;
 
-    /// <param name="correctanswer">Number of the right answer.</param>
+    /// <param name="rightAnswer">Number of the right answer.</param>
     public ProcessItem(string question, int rightAnswer, string resultKey, params (string Key, int Number)[] answers)
     {
         questionText = OneLine(question, Title, Sheet.Ink, bold: true);

@@ -16,9 +16,9 @@ sealed class Uncovered : Component
 
     internal Uncovered() => this.Name("uncovered").Hide();
 
-    public void Add(BoardPage done)
+    public void Add(BoardPage solved)
     {
-        foreach (var (i, detail) in done.Uncovers.Index())
+        foreach (var (i, detail) in solved.Uncovers.Index())
         {
             var left = count * (Breadth + Gap);
             var photo = MakeCroppedPhoto(detail).FromTopLeft(left, 0);
