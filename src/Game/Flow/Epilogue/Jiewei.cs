@@ -243,7 +243,7 @@ public sealed class Jiewei : Component, IKey
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            Windows.Open("Dialog/endPanel");
+            Windows.Open("Dialog/endPanel");        // the credits
             Object.Destroy();
         });
     }

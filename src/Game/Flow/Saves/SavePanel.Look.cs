@@ -37,6 +37,7 @@ partial class SavePanel
     SavePanel()
     {
         newSaveRow = SaveItem.MakeNew(SelectNewSaveRow);
+        // SetTextsForPurpose gives these two their labels.
         confirmButton = MainButton("", Confirm);
         backButton = Button("", Close);
         deleteButton = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
@@ -62,10 +63,9 @@ partial class SavePanel
     {
         SetTextsForPurpose();
         card.FolderLabel.SetText(purpose == Load ? LoadFolder : SaveFolder);
-        var canWrite = purpose != Load;
-        newSaveRow.Object.Active = canWrite;
+        newSaveRow.Object.Active = HasNewSaveRow;
         var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
-        if (canWrite && hasNoSaves) card.Object.Height = EmptyHeight;       // the card grows when the first save is written
+        if (HasNewSaveRow && hasNoSaves) card.Object.Height = EmptyHeight;      // until the first save is written
         if (purpose != ChapterEnd) return;
         // In the story the player's computer is off by then, so a folder on it would look wrong.
         card.FolderLabel.Object.Active = false;

@@ -14,6 +14,7 @@ public sealed partial class SavePanel : Component, IKey
     bool isBusy;          // true while a save is read or written, or the panel closes
     Action? onClosed;
 
+    bool HasNewSaveRow => purpose != Load;
     static SaveManager saveManager => gameManager.saveManager;
     IEnumerable<SaveItem> Rows => card.Rows.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
@@ -129,8 +130,7 @@ public sealed partial class SavePanel : Component, IKey
             return;
         }
         row.Object.Destroy();
-        var hasNewSaveRow = purpose != Load;
-        if (rowBelow is null && hasNewSaveRow) SelectNewSaveRow();
+        if (rowBelow is null && HasNewSaveRow) SelectNewSaveRow();
         else Select(rowBelow ?? Rows.LastOrDefault());
     }
 
@@ -152,7 +152,7 @@ public sealed partial class SavePanel : Component, IKey
     void MoveSelection(int by)
     {
         List<SaveItem?> all = [.. Rows];
-        if (purpose != Load) all.Insert(0, null);      // stands for the row that writes a new save
+        if (HasNewSaveRow) all.Insert(0, null);      // null is the row that writes a new save
         if (all.Count == 0) return;
         var next = all.IndexOf(selectedRow) + by;
         Select(all[Math.Clamp(next, 0, all.Count - 1)]);

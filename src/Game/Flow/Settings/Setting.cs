@@ -23,7 +23,7 @@ public sealed class Setting : Component, IKey
     readonly SettingTipConfirm underlineQuestion;
     readonly ExitQuestions exitQuestions = new();
 
-    (int Width, int Height) choiceResolution;
+    (int Width, int Height) chosenSize;
     bool isClosing;     // true while the panel fades out
 
     static Host Host => Stage.Current.Host;
@@ -99,7 +99,7 @@ public sealed class Setting : Component, IKey
         card.Scale = new(0.96f);
         card.ScaleTo(1, 0.15f);
 
-        choiceResolution = GameWindow.Size;
+        chosenSize = GameWindow.Size;
         fullScreenToggle.SetSilently(Host.FullScreen);
         windowToggle.SetSilently(!Host.FullScreen);
         musicSlider.SetSilently(Preferences.Float(MusicManager.Preference, 1));
@@ -115,7 +115,7 @@ public sealed class Setting : Component, IKey
         languageStepper.Value.Content = CanChangeLanguage ? I18N.Choices[LanguageIndex].Name : I18N.Say("^language_nochange");
         languageStepper.Value.Color = CanChangeLanguage ? Ink : Soft;
         languageStepper.ShowArrows(CanChangeLanguage);
-        sizeStepper.Value.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
+        sizeStepper.Value.Content = $"{chosenSize.Width} × {chosenSize.Height}";
         sizeStepper.Object.Interactable = windowToggle.On;
         sizeStepper.Object.Alpha = windowToggle.On ? 1 : 0.4f;
     }
@@ -160,15 +160,15 @@ public sealed class Setting : Component, IKey
     void StepResolution(int by)
     {
         var sizesUpwards = OfferedSizes().Reverse().ToList();
-        var current = sizesUpwards.IndexOf(choiceResolution);
+        var current = sizesUpwards.IndexOf(chosenSize);
         var isInList = current >= 0;        // otherwise the player has dragged the window to a size between two in the list
         var next = isInList ? current + by : NextToWindow();
-        choiceResolution = sizesUpwards[Math.Clamp(next, 0, sizesUpwards.Count - 1)];
+        chosenSize = sizesUpwards[Math.Clamp(next, 0, sizesUpwards.Count - 1)];
         Refresh();
 
         int NextToWindow()
         {
-            var smaller = sizesUpwards.FindLastIndex(size => size.Width <= choiceResolution.Width);
+            var smaller = sizesUpwards.FindLastIndex(size => size.Width <= chosenSize.Width);
             return by > 0 ? smaller + 1 : smaller;
         }
     }
@@ -181,11 +181,11 @@ public sealed class Setting : Component, IKey
 
     void ApplyAndClose()
     {
-        var hasNewSize = windowToggle.On && choiceResolution != (Host.Width, Host.Height);
+        var hasNewSize = windowToggle.On && chosenSize != (Host.Width, Host.Height);
         var hasNewMode = fullScreenToggle.On != Host.FullScreen;
         if (hasNewSize || hasNewMode)
         {
-            Host.SetWindow(choiceResolution.Width, choiceResolution.Height, fullScreenToggle.On);
+            Host.SetWindow(chosenSize.Width, chosenSize.Height, fullScreenToggle.On);
             GameWindow.Remember();
         }
         Close();
