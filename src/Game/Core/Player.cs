@@ -26,7 +26,7 @@ public sealed class Player : Component
         var isOnDesktop = GameManager.IsInChapter && Chapter.Reached >= StoryPoint.FirstCall;
         if (!isOnDesktop) return;
         playerdata.accountTime += SecondsPerMinute;
-        // Hardly changes the time in the story, which counts milliseconds. The desktop's clock adds the minutes to it.
+        // These are milliseconds, so the time in the story hardly changes. The desktop's clock adds the minutes to it.
         playerdata.endTime += SecondsPerMinute;
     }
 

@@ -127,8 +127,7 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="next">The save that the change loads, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
     {
-        if (!TryFinishSaving()) return false;
-        if (!TryKeepCurrent(next)) return false;
+        if (!TryFinishSaving() || !TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         change();
         player.playerdata.alllevelinfo = records;
@@ -137,16 +136,14 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>Continues with the state in a save. Returns false if the current state can't be kept.</summary>
-    bool ReplacePlayerBy(PlayerData saved)
-    {
-        return ReplacePlayer(Load, next: saved);
+    bool ReplacePlayerBy(PlayerData saved) => ReplacePlayer(() => Load(saved), next: saved);
 
-        void Load()
-        {
-            player.playerdata = saved;
-            var isAutoSave = saved.Digest == SaveFile.DigestOf(AutoPath);
-            if (isAutoSave) loadedDigest = saved.Digest;        // the next automatic save may replace the file
-        }
+    /// <summary>Continues with this state. If it is that of the automatic save, the next save may replace the file.</summary>
+    void Load(PlayerData saved)
+    {
+        player.playerdata = saved;
+        var isAutoSave = saved.Digest == SaveFile.DigestOf(AutoPath);
+        if (isAutoSave) loadedDigest = saved.Digest;
     }
 
     /// <summary>Saves the current state for the menu "Load", if no save has its progress. Returns false if that fails.</summary>
@@ -158,7 +155,7 @@ public sealed class SaveManager(Player player) : Component
         var saves = GetAllSaveList();
         if (next is not null) saves.Add(next);      // it may be the automatic save, which isn't in the list
         if (saves.Exists(save => SaveFile.HaveSameProgress(save, played))) return true;
-        // Writes the state itself: the file of the automatic save may be locked, damaged, or from another machine.
+        // Writes the state instead of copying the automatic save, which may be locked, damaged, or from another machine.
         return TryFileChange(() => SaveFile.Write(NewPathInLoadMenu(), played));
     }
 
@@ -255,9 +252,12 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Writes the automatic save. The old file becomes the backup; one that was never loaded is set aside.</summary>
     void WriteAutoSave(byte[] contents, string newDigest)
     {
-        var pathOfOldFile = IsAutoSaveLoaded ? BackupPath : NewPathInLoadMenu();
-        SafeFile.Write(AutoPath, contents, backup: pathOfOldFile);
-        if (IsAutoSaveLoaded) KeepForeignBackup();
+        if (IsAutoSaveLoaded)
+        {
+            SafeFile.Write(AutoPath, contents, backup: BackupPath);
+            KeepForeignBackup();
+        }
+        else SafeFile.Write(AutoPath, contents, backup: NewPathInLoadMenu());
         loadedDigest = newDigest;       // what is written here counts as loaded
     }
 
@@ -389,7 +389,8 @@ public sealed class SaveManager(Player player) : Component
         if (isSaveLocked) return null;
         if (backup is { IsDamaged: false })
         {
-            SetAsideDamagedSave();
+            UsedBackup |= File.Exists(AutoPath);        // it may be missing instead of damaged
+            SetAside(AutoPath, Damaged);
             return RefuseNewerVersion(backup);
         }
 
@@ -406,14 +407,6 @@ public sealed class SaveManager(Player player) : Component
     {
         IsFromNewerVersion = saved.IsFromNewerVersion;
         return IsFromNewerVersion ? null : saved;
-    }
-
-    /// <summary>Sets the damaged automatic save aside, because its backup is played. Does nothing if it is missing.</summary>
-    void SetAsideDamagedSave()
-    {
-        if (!File.Exists(AutoPath)) return;
-        SetAside(AutoPath, Damaged);
-        UsedBackup = true;
     }
 
     /// <summary>Sets the automatic save and its backup aside, because nothing can be read from either.</summary>
@@ -499,7 +492,7 @@ public sealed class SaveManager(Player player) : Component
             if (data is not null) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
         }
-        saves.Sort(NewestFirst);        // faster at the first save than OrderBy, which isn't compiled ahead for two keys
+        saves.Sort(NewestFirst);        // OrderBy for two keys isn't compiled ahead of time, and would be slow at first
         return saves;
 
         static FileInfo[] FindFiles(string folder, string pattern) =>
@@ -518,8 +511,8 @@ public sealed class SaveManager(Player player) : Component
     internal static DateTime AutoSaveTime => File.GetLastWriteTime(AutoPath);
 
     /// <summary>
-    /// The records of every chapter over all saves and the current state: the most clues, with the chapter's
-    /// number as key, and the fewest minutes, with this number + <see cref="Player.MinutesKeyOffset"/>.
+    /// The best records of every chapter in all saves and the current state: the most clues, and the fewest
+    /// minutes. The keys are those of <see cref="PlayerData.alllevelinfo"/>.
     /// </summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
     {

@@ -45,19 +45,21 @@ sealed class CallPicture(Talk talk) : Panel
         Radius = 16;
         Border = Line;
         Shadow = 28;
-        roomWithFace.WithChildren(room.Fill(), PlaceFace(placeOfFace, height));
-        var insideFrame = Group("picture", roomWithFace.Fill(), nameTag.FromTopLeft(20, 20));
-        insideFrame.ClipChildren(cornerRadius: 15);
         var paths = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct();
         foreach (var path in paths) photographs[path] = MakePhotograph(path);
-        this.At(0, 0, width, height).WithChildren(insideFrame.Fill(margin: 1)).WithChildren(Photographs);
+
+        var insideFrame = Group("picture",
+            roomWithFace.Fill().WithChildren(room.Fill(), PlaceFace(placeOfFace, height)),
+            nameTag.FromTopLeft(20, 20));
+        insideFrame.ClipChildren(cornerRadius: 15);
+        this.At(0, 0, width, height).WithChildren([insideFrame.Fill(margin: 1), .. Photographs]);
     }
 
     /// <summary>Arranges the picture as a small card with the text beside it.</summary>
     internal void LayOutAsCard(Text text)
     {
         this.At(0, 0, Remark.Width, Remark.Height);
-        Remark.LayOutCard(Object, room, placeOfFace, VideoDialog.Caller(talk), text);
+        Remark.LayOutCard(this, room, placeOfFace, VideoDialog.Caller(talk), text);
     }
 
     /// <summary>Places a speaker's square face on the lower edge of a picture, with some space above the head.</summary>
@@ -78,9 +80,7 @@ sealed class CallPicture(Talk talk) : Panel
         {
             Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
         });
-        return tag.WithChildren(
-            dot.At(0, 0, 10, 10),
-            name);
+        return tag.WithChildren(dot.At(0, 0, 10, 10), name);
     }
 
     /// <summary>Makes a hidden photograph, which hangs a little over the left edge of the picture.</summary>
@@ -102,7 +102,8 @@ sealed class CallPicture(Talk talk) : Panel
         Face = Portraits.For(who);
         placeOfFace.Add(Face.Fill());
         var isVan = who == "Van";
-        room.Visible = !isVan;       // Van's face has no room and no frame, only a glow
+        // Van's face has no room and no frame, only a glow.
+        room.Visible = !isVan;
         Visible = !isVan;
         if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
     }

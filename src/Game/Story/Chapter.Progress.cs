@@ -47,15 +47,15 @@ partial class Chapter
     static StoryPoint PointBeforeDesktop(PlayerData player)
     {
         var chapter = Of(player);
-        if (chapter.Previous is not { } previous)
+        if (chapter.Previous is { } previous)
         {
-            var hasPlayedTutorial = player.isCourseOver == 1;
-            var hasSeenOpening = player.lookupnews || hasPlayedTutorial;
-            return hasSeenOpening ? StoryPoint.Start : StoryPoint.Opening;
+            // Until the film after the previous chapter was seen, the story's clock shows a day of that chapter.
+            var isFilmAhead = previous.LastFilm != "" && player.startTime < chapter.Date;
+            return isFilmAhead ? StoryPoint.PreviousFilm : StoryPoint.Start;
         }
-        // Until the film after the previous chapter was seen, the story's clock shows a day of that chapter.
-        var isFilmAhead = previous.LastFilm != "" && player.startTime < chapter.Date;
-        return isFilmAhead ? StoryPoint.PreviousFilm : StoryPoint.Start;
+        var hasPlayedTutorial = player.isCourseOver == 1;
+        var hasSeenOpening = player.lookupnews || hasPlayedTutorial;
+        return hasSeenOpening ? StoryPoint.Start : StoryPoint.Opening;
     }
 
     /// <summary>True while the player has a task: from the end of the chapter's first call until the case is closed.</summary>

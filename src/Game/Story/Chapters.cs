@@ -81,9 +81,7 @@ partial class Chapter
         /// <summary>The opinion game takes a week in the story.</summary>
         public override string DayKey => playerdata.isYulunGameOver ? "^c4_week_later" : base.DayKey;
 
-        /// <summary>
-        /// Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.
-        /// </summary>
+        /// <summary>Warns the player as long as the last letter hasn't arrived, and then of reports that weren't read.</summary>
         public override string HandInQuestion
         {
             get
@@ -96,7 +94,8 @@ partial class Chapter
         /// <summary>Two lines about what is behind the lamp depend on what the player has opened, not on clues.</summary>
         public override bool RevealsAnswer(uint goal, int line, string clue)
         {
-            if (goal.ToString() != FindIds(RowName.BehindTheLamp)[0]) return base.RevealsAnswer(goal, line, clue);
+            var isAboutLamp = goal.ToString() == FindIds(RowName.BehindTheLamp)[0];
+            if (!isAboutLamp) return base.RevealsAnswer(goal, line, clue);
             var hasEnteredBackstage = playerdata.isenterhoutai;
             var hasOpenedReport = playerdata.isopenreport;
             return line switch { 0 => hasEnteredBackstage, 1 => hasOpenedReport, _ => false };

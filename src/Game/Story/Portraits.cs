@@ -12,19 +12,19 @@ static class Portraits
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };
         var van = who == "Van" ? MakeVan(image) : null;     // his expressions fade into each other
-        // The atlas of a face has its frames by name: "1_0", "1_1" and so on for expression 1, and
-        // "1soft_0" for the same with a mouth for a soft voice. "6ani_0" and "7ani_0" begin the interludes.
+        // The frames have names: "1_0", "1_1" and so on for expression 1 with a closed mouth, "1soft_0"
+        // and so on with a mouth for a soft voice. Those of the two interludes begin with "6ani_" and "7ani_".
         var face = new SpriteAnimation
         {
             ImageSource = image,
             Expressions = van,
-            Frames = (state, voice) => Frames(who, $"{state}{voice}_"),
-            abnormal_ani = () => Frames(who, "6ani_"),
-            wake_ani = () => Frames(who, "7ani_"),
+            Frames = (state, voice) => FramesOf(who, $"{state}{voice}_"),
+            abnormal_ani = () => FramesOf(who, "6ani_"),
+            wake_ani = () => FramesOf(who, "7ani_"),
         };
-        var faceObject = van?.Object ?? image.Object;
+        var faceObject = van?.Object ?? image.Object;       // Van's object has the images of all his expressions
         faceObject.With(face).Name = who;
-        Frames(who, "1_");      // loads them while the call opens, so that the first line needn't wait
+        FramesOf(who, "1_");      // loads them while the call opens, so that the first line needn't wait
         return face;
     }
 
@@ -39,7 +39,7 @@ static class Portraits
     }
 
     /// <summary>The frames whose names begin like this, such as "1soft_".</summary>
-    static IReadOnlyList<Sprite> Frames(string who, string prefix)
+    static IReadOnlyList<Sprite> FramesOf(string who, string prefix)
     {
         if (!atlases.ContainsKey(who)) atlases[who] = SpriteAtlas.Load("Portrait/" + who);
         return atlases[who]?.Frames(prefix) ?? [];

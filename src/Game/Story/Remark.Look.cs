@@ -38,22 +38,22 @@ partial class Remark
         this.talk = talk;
         this.pendingCall = pendingCall;
         face = Portraits.For(VideoDialog.Speaker(talk));
-        Object.With(new Panel());
+        var card = new Panel();
+        Object.With(card);
         Object.Name = "remark";
         Object.Layer = ZOrder.Remark;
         Object.TakesPointer = false;
         Object.Alpha = 0;
-        LayOutCard(Object, VideoDialog.Room(talk), face.Object, VideoDialog.Caller(talk), words);
+        LayOutCard(card, VideoDialog.Room(talk), face.Object, VideoDialog.Caller(talk), words);
     }
 
     /// <summary>Arranges a face and its words as a small card, for remarks and for calls without room for a picture.</summary>
-    internal static void LayOutCard(SceneObject card, Image room, SceneObject face, string name, Text words)
+    internal static void LayOutCard(Panel card, Image room, SceneObject face, string name, Text words)
     {
-        var frame = card.Get<Panel>()!;
-        frame.Color = Theme.Panel.WithAlpha(246);
-        frame.Radius = Corner;
-        frame.Border = Line;
-        frame.Shadow = 24;
+        card.Color = Theme.Panel.WithAlpha(246);
+        card.Radius = Corner;
+        card.Border = Line;
+        card.Shadow = 24;
         // The face is larger than the picture, so that only its upper part is visible.
         const float overhangAbove = 16, shiftToLeft = 12;
         face.FromTop(-overhangAbove, FaceSize, FaceSize).X = -shiftToLeft;

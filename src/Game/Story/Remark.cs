@@ -98,14 +98,14 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>
-    /// Lets the card take clicks once it has been visible for a moment, but not while a
-    /// button is held: a click or a drag that began below the card must not end on it.
+    /// Lets the card take clicks once it has been visible for a moment. Nothing changes while
+    /// a button is held, because a click that began below the card must also end there.
     /// </summary>
     void UpdateClickable()
     {
         var input = Home.Input;
         var wasSeen = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
-        if (input.Dragged is not null) Object.TakesPointer = false;     // the player may drop something below the card
+        if (input.Dragged is not null) Object.TakesPointer = false;     // something can be dropped below the card
         else if (!input.Held) Object.TakesPointer = wasSeen;
     }
 

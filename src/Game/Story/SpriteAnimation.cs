@@ -116,7 +116,7 @@ public sealed class SpriteAnimation : Component
         if (Expressions is null) return;
         var formerImage = ImageSource;
         ImageSource = Expressions.ShowExpression(expression);       // the image to which the face fades
-        if (ImageSource != formerImage) ShowFirstFrame();       // otherwise the next frame is that of the new expression
+        if (ImageSource != formerImage) ShowFirstFrame();       // the same image changes with the next frame
     }
 
     /// <summary>Shows the glitch, which pauses shortly before its end, and then plays the frames of the abnormal face.</summary>

@@ -239,7 +239,7 @@ partial class VideoDialog
     void PlaceRepliesBesideVan()
     {
         var freeWidth = Object.Width / 2 - LeftEdgeBesideVan - ReplyMargin;       // up to the right edge of the desktop
-        // The face stands on the lower edge of the picture, with HeadRoom above it. So its middle is half of that lower.
+        // The face stands on the lower edge of the picture, with HeadRoom above it, so its middle is lower than the picture's.
         var middleOfFace = MiddleBetweenBands - CallPicture.HeadRoom / 2;
         selectGroup.Object.Width = Math.Min(ReplyWidthBesideVan, freeWidth);
         selectGroup.Object.Pivot = new(0, 0.5f);        // the position is that of the left edge
@@ -249,10 +249,10 @@ partial class VideoDialog
     /// <summary>Places the replies on the lower edge of the picture.</summary>
     void PlaceRepliesAtLowerEdge()
     {
-        var middleOfPicture = Object.Height / 2 + MiddleBetweenBands;       // from the bottom of the desktop
-        var bottomOfPicture = middleOfPicture - CallPicture.FullHeight / 2;
+        const float bottomOfPicture = MiddleBetweenBands - CallPicture.FullHeight / 2;       // from the middle of the desktop
         selectGroup.Object.Width = ReplyWidth;
-        selectGroup.FromBottom(bottomOfPicture + ReplyMargin);
+        selectGroup.Object.Pivot = new(0.5f, 0);        // the position is that of the lower edge
+        selectGroup.Anchor(0.5f, 0.5f).At(0, bottomOfPicture + ReplyMargin);
     }
 
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>

@@ -24,7 +24,7 @@ partial class VideoDialog : ITyping
     void ITyping.Type(string text)
     {
         isComposing = false;
-        // Spaces don't extend the time in which the player is probably still typing. After it, space advances the call.
+        // Only other characters count as typing: WordPause after the last one, space advances the call.
         if (text != " ") lastTyped = Clock.Now;
         InterruptedField?.Type(text);
     }

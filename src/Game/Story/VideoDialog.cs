@@ -71,7 +71,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.musicManager.LowerVol(musicVolume);
         Show();
         skipButton.Active = IsNextPartKnown;
-        foreach (var photograph in picture.Photographs) homeScene.Run(Image.Prepare(photograph));      // SayLine would stop it
+        // Run by the desktop, because SayLine stops the routines of the call.
+        foreach (var photograph in picture.Photographs) homeScene.Run(Image.Prepare(photograph));
         foreach (var consequence in talk.Begin ?? []) Do(consequence);
         const float usualDelay = 2;
         if (BeginsByItself) Delay(talk.FirstLineDelay ?? usualDelay, Begin);
@@ -332,8 +333,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool CanContinue()
     {
         var isLastLine = linesAhead.Count == 0;
-        var mustWaitForConsole = IsConsoleAsking || (isLastLine && IsConsoleReplying);       // the call ends after its reply
-        return !selectGroup.Object.Active && !mustWaitForConsole;
+        var mustWaitToEnd = isLastLine && IsConsoleReplying;        // the call ends after the console's reply
+        return !selectGroup.Object.Active && !IsConsoleAsking && !mustWaitToEnd;
     }
 
     void StopFace()

@@ -29,7 +29,7 @@ public sealed class VideoTip : Component
 
     internal VideoTip()
     {
-        // The notice is enlarged while it rings, so everything in it is made smaller.
+        // The notice is enlarged by LargeScale while it rings. Its card is reduced by as much, and so appears at its own size.
         const float width = IncomingCallCard.Width / LargeScale, height = IncomingCallCard.Height / LargeScale;
         card.Object.Scale = new(1 / LargeScale);
         const float aboveScreen = 200;
@@ -57,14 +57,13 @@ public sealed class VideoTip : Component
     {
         Object.ToFront();
         Object.Scale = new(LargeScale);
-        Object.MoveXTo(0, 0.2f);
         Object.FadeTo(1, 0.2f).Then(StartPulse);
         Home.RingingCover.Active = true;     // the player can only answer
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         card.Show(caller, face);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
-        if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockAchievementForWaiting);
+        if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockAchievementForWaiting);      // unless the player answers
     }
 
     void StartPulse() =>
