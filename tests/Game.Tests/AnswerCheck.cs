@@ -26,7 +26,7 @@ sealed class AnswerCheck
             else if (o.Get<InputField>() is { ReadOnly: false } typed)
                 Try(o, typed.Placeholder, isTyped: true, () => typed.Text, () => typed.Text = "");
             else if (o.Get<DragInputField>() is { } field)
-                Try(o, field.txt_placeholder.Layout.Plain, field.Keypad is not null, () => field.Content, field.Init);
+                Try(o, field.txt_placeholder.Layout.Plain, field.Keypad is not null, () => field.Content, field.Clear);
         }
         foreach (var window in Windows.All.ToArray()) DropOn(window);
     }

@@ -160,7 +160,7 @@ partial class LiveBroadingChatBox
     /// <summary>Empties and hides the answer field.</summary>
     void CloseField()
     {
-        answerField.Init();
+        answerField.Clear();
         answerField.Object.Active = false;
         sendButton.Object.Active = false;
         sendButton.Interactable = false;

@@ -58,7 +58,7 @@ public sealed class HomeBrowser : Component
         }
         playerdata.isCourse01 = 1;      // remembers that the player has searched
         browser.SearchFor(words);
-        inputpanel.Init();      // empties the field
+        inputpanel.Clear();
     }
 
     /// <summary>True if the player has never searched, and has no more than the one note of the first lesson.</summary>

@@ -105,7 +105,7 @@ partial class ChatLogin
 
         void ShowRightButton()
         {
-            var isComplete = userName.Content != "" && password.pw != "";
+            var isComplete = userName.Content != "" && password.Content != "";
             lit.Object.Active = isComplete;
             idle.Object.Active = !isComplete;
         }

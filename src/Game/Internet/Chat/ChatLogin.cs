@@ -48,7 +48,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     {
         if (IsEntering) return;
         var user = userName.Content.Trim();
-        var key = password.pw.Trim();
+        var key = password.Content.Trim();
         if (user == "")
         {
             userName.ExplainInput();

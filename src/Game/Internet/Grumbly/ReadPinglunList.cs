@@ -49,13 +49,10 @@ static class ReadPinglunList
         Icon("eye-off", 22, Brand.Soft).FromLeft(0),
         OneLine(grumble.Text, Small, Brand.Soft).Fill(left: 36));
 
-    static SceneObject MakeByline(Grumble grumble)
-    {
-        return Group("who",
-            OneLine(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
-            OneLine(StarsOf(grumble), Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
-            OneLine(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: InnerWidth - 205));
-    }
+    static SceneObject MakeByline(Grumble grumble) => Group("who",
+        OneLine(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
+        OneLine(StarsOf(grumble), Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
+        OneLine(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: InnerWidth - 205));
 
     /// <summary>Writes a rating such as "★★☆☆☆"; "" if the grumble has none.</summary>
     static string StarsOf(Grumble grumble)

@@ -54,7 +54,7 @@ public sealed class HospitalWeb : Component, IHasPages
             return;
         }
         var isPatient = searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase);
-        searchInput.Init();     // empties the field
+        searchInput.Clear();
         if (isPatient) ShowPatient();
         else searchInput.MarkWrong(noResult);
     }

@@ -43,7 +43,7 @@ public sealed class MailBtn : Component
         label.SetText(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{gap}({mailList.Count})</size>");
     }
 
-    public void AddMailData(IEnumerable<Letter> mails) => SetLetters(mails);        // old name
+    public void AddMailData(IEnumerable<Letter> mails, string? name = null) => SetLetters(mails, name);     // old name
 
     public void ShowUnread(int count)
     {

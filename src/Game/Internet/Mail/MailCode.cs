@@ -73,8 +73,8 @@ public sealed class MailCode : Component, IHasFields
             ShowWrong();
             return;
         }
-        Home.browserMail!.MarkUnlocked(Letter);       // marks the letter as read
-        Object.GetAbove<MailInfo>()!.ShowUnlocked();      // shows the letter's text in place of the lock
+        Home.browserMail!.MarkUnlocked(Letter);
+        Object.GetAbove<MailInfo>()!.ShowUnlocked();
     }
 
     /// <summary>If the story doesn't allow the word yet, warns the player and empties the field.</summary>
@@ -84,7 +84,7 @@ public sealed class MailCode : Component, IHasFields
         var warning = Consequences.For(StoryEvent.Code, Letter.ID.ToString());
         if (warning.Length == 0) return;
         Consequences.Do(warning);
-        input.Init();
+        input.Clear();
     }
 
     // Old names.

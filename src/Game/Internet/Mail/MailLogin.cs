@@ -91,7 +91,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
     public void Submit()
     {
         var user = userNameInput.Content;
-        var password = passwordInput.pw;
+        var password = passwordInput.Content;
         var isUserMissing = string.IsNullOrWhiteSpace(user);
         if (isUserMissing || string.IsNullOrWhiteSpace(password))
         {

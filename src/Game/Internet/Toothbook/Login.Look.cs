@@ -33,7 +33,7 @@ partial class Login
     [Template("Browser/toothbook_login")]
     Login()
     {
-        userName.Filled += _ => RemovePasswordWarning();      // the password may be right for this name
+        userName.Filled += _ => password.ClearError();      // the password may be right for this name
         keypad = new Keypad(key => password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, hint).At(0, -294).Hide();
         if (MustTypePassword)
         {

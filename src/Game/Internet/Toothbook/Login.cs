@@ -59,7 +59,7 @@ public sealed partial class Login : Component, IHasFields
             userName.MarkWrong(loginWarning, "^email_wrong");
             return;
         }
-        if (password.pw == "")
+        if (password.Content == "")
         {
             password.ExplainInput();
             if (MustTypePassword) ShowKeys();
@@ -75,7 +75,7 @@ public sealed partial class Login : Component, IHasFields
         OpenAsOwner(accounts);
 
         bool IsRight(Account account) =>
-            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
+            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.Content == account.EnteredPassword;
     }
 
     /// <summary>Closes the login, and opens the page of the account as its owner.</summary>
@@ -171,7 +171,4 @@ public sealed partial class Login : Component, IHasFields
             Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
     }
-
-    /// <summary>Fills in the same password again, which removes the warning about it.</summary>
-    void RemovePasswordWarning() => password.SetContent(password.Content, isEntered: false);
 }

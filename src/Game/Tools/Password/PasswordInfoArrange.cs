@@ -65,7 +65,7 @@ public sealed class PasswordInfoArrange : Component
             return;
         }
 
-        nameitem.Evaluate();        // evaluates the name now, without the usual delay
+        nameitem.Evaluate();        // now, without the usual delay
         var all = CluesAbout(name).ToArray();
         var clues = all.Where(IsOwned).ToArray();
         var fillsSlot = inputList.Any(slot => clues.Any(slot.Takes));

@@ -55,7 +55,7 @@ public sealed class PasswordItem : Component
 
     public void Clear()
     {
-        input.Init();
+        input.Clear();
         OnChanged();
     }
 

@@ -115,8 +115,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         var isNameUnknown = why == "^sql_noname";
         yield return LowerCard();
         var isOnlyFactWrong = !isFound && !isNameUnknown;       // then the name stays, for another fact
-        if (!isOnlyFactWrong) nameField.Init();      // empties the field
-        factField.Init();
+        if (!isOnlyFactWrong) nameField.Clear();
+        factField.Clear();
         StartMachine();
         Run(ShowRoute());
         var allLines = I18N.Say("^sql_run").Split('\n');

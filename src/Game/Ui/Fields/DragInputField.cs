@@ -77,8 +77,8 @@ public sealed class DragInputField : NoteField
     /// <summary>Key of the reason why the field needs no input at the moment; null if it does.</summary>
     internal string? NotNeededReason { get; set { field = value; ResetLook(); } }
 
-    /// <summary>Clears the field.</summary>
-    public void Init() => SetContent("", isEntered: false);
+    public void Clear() => SetContent("", isEntered: false);
+    public void Init() => Clear();      // old name
 
     /// <summary>Replaces the text in the field, and removes selection and marks.</summary>
     /// <param name="isEntered">True if this counts as entered by the player, which raises <see cref="Filled"/>.</param>

@@ -33,7 +33,7 @@ sealed class LoginFields
             password.SetContent(knownPassword, isEntered: false);
             isPasswordFilledIn = true;
         }
-        else if (isPasswordFilledIn) password.Init();
+        else if (isPasswordFilledIn) password.Clear();
         else password.ClearError();     // the player has entered this password, and it may be right for the new name
     }
 
@@ -48,8 +48,8 @@ sealed class LoginFields
 
     public void Clear()
     {
-        name.Init();
-        password.Init();
+        name.Clear();
+        password.Clear();
     }
 
     /// <summary>Returns the field to which a note belongs.</summary>
