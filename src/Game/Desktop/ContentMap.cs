@@ -123,7 +123,7 @@ sealed class ContentMap
         foreach (var component in o.Components)
         {
             if (component is not Graphic { Visible: true } graphic) continue;
-            yield return (graphic.OpaqueBounds(o.Rect), 0);
+            yield return (graphic.OpaqueBounds(o.Rect), 0);     // hides what is behind it
             if (graphic is Image) yield return (o.Rect, PictureWeightOf(o));
             if (graphic is not Text { Content: not "" } text) continue;
             foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) yield return (line, TextWeight);

@@ -71,6 +71,7 @@ abstract class EnterButton : Component
         Object.Y = isBoxInTheWay ? Math.Max(BottomMargin, box!.ButtonsHeight) : BottomMargin;
     }
 
+    /// <summary>Fades the sign in after a pause, or hides it at once.</summary>
     void SetVisible(bool isVisible)
     {
         var sign = btnOpen.Object;

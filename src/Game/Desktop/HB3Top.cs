@@ -47,6 +47,7 @@ public sealed class HB3Top : Component
     protected override void Destroyed() => I18N.OnLanguageChanged -= Refresh;
     void Refresh(LanguageCode _) => Show();
 
+    /// <summary>Starts the clock, with the sound of the computer.</summary>
     protected override void Started()
     {
         Delay(1, () => gameManager.soundManager.PlaySound(Sounds.ComputerStarts));

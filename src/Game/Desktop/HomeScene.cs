@@ -70,6 +70,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
     internal float SignsHeight => panels.Children.Max(o => o.Get<EnterButton>()?.CoveredHeight ?? 0);
 
+    /// <summary>Adds what depends on the chapter, and what the other parts of the desktop need.</summary>
     protected override void Created()
     {
         GameManager.EnsureLoaded();
@@ -108,6 +109,7 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
     }
 
+    /// <summary>Continues the chapter, or starts it with its first call.</summary>
     protected override void Started()
     {
         gameManager.musicManager.Stop();

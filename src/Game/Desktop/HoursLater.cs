@@ -28,6 +28,7 @@ sealed class HoursLater : Component
 
     protected override void Started() => Run(Passing());
 
+    /// <summary>Covers the desktop for a moment, and closes all windows meanwhile.</summary>
     Routine Passing()
     {
         hour.SetText(Home.TopBar.Time);

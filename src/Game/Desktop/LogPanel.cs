@@ -45,6 +45,7 @@ public sealed class LogPanel : Component
     protected override void Enabled() => Stage.Current.Resized += list.ScrollToEnd;
     protected override void Disabled() => Stage.Current.Resized -= list.ScrollToEnd;
 
+    /// <summary>Lists what the log of the save has.</summary>
     protected override void Started()
     {
         const string keyWithoutText = "^phone_toring";      // only older saves have it

@@ -58,6 +58,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
             card.Fill());
     }
 
+    /// <summary>What the button says: that it takes or downloads the clue, or that the player has it already.</summary>
     static (string Label, string Icon) ButtonFor(string clue)
     {
         if (Clue.IsDownloading(clue)) return ("^file_load01", "download");
@@ -78,6 +79,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
 
     // --- open and close ----------------------------------------------------------------------------------------
 
+    /// <summary>Lets the panel grow beside the clue.</summary>
     void Open(Vector2 lowerLeftCorner)
     {
         gameManager.CanTakeClues = false;       // no other clue can be pressed until the panel has grown
@@ -101,6 +103,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         Object.WorldPosition = Vector2.Clamp(wantedCorner, lowerLeftOfScreen, upperRightOfScreen - sizeOnScreen);
     }
 
+    /// <summary>Lets the panel shrink and disappear, whether the clue was taken or not.</summary>
     public void Close()
     {
         if (isClosing) return;

@@ -130,6 +130,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
         frame.Object.Active = true;
     }
 
+    /// <summary>Shows a frame around a clue, if the player has chosen that clues light up under the pointer.</summary>
     public void PointerEnter()
     {
         var lightsUp = IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true };
@@ -210,6 +211,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
         else e.Bubbles = true;      // scrolls the page
     }
 
+    /// <summary>Makes the small copy of the picture that moves to the evidence box.</summary>
     SceneObject Thumbnail()
     {
         var paper = new Panel { Color = Raised, Radius = 12, Border = Danger, Shadow = 18 };

@@ -37,7 +37,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
         clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        Home.Evidence.OpenForCarriedClue();
+        Home.Evidence.SlideForCarriedClue(isCarried: true);
     }
 
     /// <summary>True while a clue is moving to the box.</summary>
@@ -72,7 +72,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();
-        gameManager.homeScene?.Evidence.CloseAfterCarriedClue();
+        gameManager.homeScene?.Evidence.SlideForCarriedClue(isCarried: false);
         var isOverBox = Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null;
         if (isOverBox && !e.IsCancelled) onDropped?.Invoke();
     }

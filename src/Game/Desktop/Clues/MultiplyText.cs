@@ -119,6 +119,7 @@ public sealed class MultiplyText : Component, IArranges
     }
     public void AudoWidth(float maxlength) => WrapAt(maxlength);
 
+    /// <summary>Wraps the text at the width of its place, and puts the marks behind its phrases.</summary>
     public void Arrange()
     {
         var hasOwnWidth = text.Fit == Fit.Both;     // in speech bubbles

@@ -147,6 +147,7 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     internal void PlaceStrokes(List<SKRect> lines)
     {
         while (strokes.Count < lines.Count) AddStroke();
+        // In a wider text the phrase may have fewer lines than before.
         foreach (var (i, stroke) in strokes.Index()) stroke.Object.Active = i < lines.Count;
         foreach (var (line, stroke) in lines.Zip(strokes))
         {
@@ -230,6 +231,7 @@ sealed class MarkStroke : Graphic
         Color = Theme.Clear;
     }
 
+    /// <summary>Fades to these colours.</summary>
     public void ChangeColours(SKColor newGround, SKColor newLine, float time)
     {
         if (Color == newGround && line == newLine) return;
@@ -244,6 +246,7 @@ sealed class MarkStroke : Graphic
         });
     }
 
+    /// <summary>Draws the ground and the line below the words.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (Color.Alpha > 0)

@@ -23,6 +23,7 @@ sealed class CallerButton : Component
         this.Name("foot").FromBottom(16, Size, Size).WithChildren(button);
     }
 
+    /// <summary>Makes the button with the face, and with a mark for unread calls.</summary>
     SceneObject MakeButton()
     {
         var edge = new Panel { Color = Clear, Radius = CornerRadius, Border = Line, TakesPointer = false };

@@ -52,6 +52,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         from.Hide();
     }
 
+    /// <summary>Makes the slip of paper that the player drags, with the clue's text, and its picture if it has one.</summary>
     DragNoteItem(ClueRow clue, ItemBox box)
     {
         this.clue = clue;

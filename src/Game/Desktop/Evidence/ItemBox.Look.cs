@@ -111,6 +111,7 @@ partial class ItemBox
         handInButton.Object.ToFront();
     }
 
+    /// <summary>Adds the tab of a person, and an empty panel for the notes.</summary>
     NoteTab AddTab(PersonRow person)
     {
         emptyNotice.Active = false;

@@ -45,17 +45,21 @@ partial class ItemBox
     /// <param name="isQuestionNext">True if the player is asked something next. Remarks then wait until it is answered.</param>
     Routine HearCalls(bool isQuestionNext = false)
     {
-        if (readyTimer is { IsPending: true })
-        {
-            readyTimer.Cancel();
-            Consequences.Trigger(StoryEvent.Ready);     // now, because its call has to be heard first
-        }
+        TriggerReadyNow();
         var heardBefore = playerdata.videotiplist.Count;
         var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead to a film or a contest
         yield return Home.PlayPendingCalls(isQuestionNext);
         var hasHeardCall = playerdata.videotiplist.Count > heardBefore;
         if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
         hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
+    }
+
+    /// <summary>Triggers at once what was to follow some seconds later, such as a call that has to be heard first.</summary>
+    void TriggerReadyNow()
+    {
+        if (readyTimer is not { IsPending: true }) return;
+        readyTimer.Cancel();
+        Consequences.Trigger(StoryEvent.Ready);
     }
 
     /// <summary>
@@ -70,6 +74,7 @@ partial class ItemBox
     }
     public void ShowTishiAlert() => AskToHandIn();
 
+    /// <summary>Asks whether to hand in the case, unless one of the pending calls has changed the situation.</summary>
     Routine AskAfterCalls()
     {
         var pressedLabel = Chapter.Current.HandInLabel;
@@ -192,7 +197,7 @@ partial class ItemBox
     /// <summary>Plays the pending calls, and then hands in the case. The chapter decides how it ends.</summary>
     Routine HandInAfterCalls(HomeScene home)
     {
-        // Is in the save until it has happened, so that the player can't undo it by quitting.
+        // The hand-in stays in the save until it has happened, so that the player can't undo it by quitting.
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.PendingConsequences.SaveForLater([handIn]);
         handInButton.Interactable = Chapter.Current.CanHandInAgain;
@@ -210,6 +215,7 @@ partial class ItemBox
     internal void EndChapter() => Run(CloseWindowsAndShowResult());
     public void StartCloseAllDialog() => EndChapter();
 
+    /// <summary>Closes the case and then all windows, one after the other, and opens the result.</summary>
     Routine CloseWindowsAndShowResult()
     {
         CloseCase();
@@ -248,6 +254,7 @@ partial class ItemBox
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>All open windows except alerts.</summary>
     static CustomDialog[] OpenWindows()
     {
         var screensAndTools = Home.WindowLayer.Children.Concat(Home.ToolLayer.Children);

@@ -116,14 +116,18 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Brings the box to the front and, unless the player has opened it, slides it in with the notes of the clue's person.
+    /// Shows the box when a clue is taken. Unless the player has opened it, it slides in with the notes of the clue's person.
     /// </summary>
     void SlideInFor(string clue)
     {
-        // A box in full view doesn't come to the front: Escape then still closes the window with the clue, not the box.
-        var isInFullView = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
-        if (!isInFullView) Front();
-        if (IsOpenedByPlayer) return;
+        if (IsOpenedByPlayer)
+        {
+            // In full view it stays behind the window with the clue, so that Escape still closes that window first.
+            var isCovered = Windows.AnyInFrontOf(Object, drawer.ScreenRect);
+            if (isCovered) Front();
+            return;
+        }
+        Front();
         emptyNotice.Active = false;
         var person = Clue.Row(clue) is { } row ? Clue.PersonOf(row) : "";
         FindTab(person)?.Select(atOnce: true);
@@ -290,20 +294,15 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         SlideOut();
     }
 
-    /// <summary>Slides the box in while the player carries a clue to it.</summary>
-    internal void OpenForCarriedClue()
+    /// <summary>
+    /// Slides the box in while the player carries a clue, and out when it is dropped. A box that the player has opened stays.
+    /// </summary>
+    internal void SlideForCarriedClue(bool isCarried)
     {
         if (!CanSlideAway) return;
         Front();
-        SlideIn();
-    }
-
-    /// <summary>Closes the box when the player has dropped the clue, unless the player had opened it before.</summary>
-    internal void CloseAfterCarriedClue()
-    {
-        if (!CanSlideAway) return;
-        Front();
-        SlideOut();
+        if (isCarried) SlideIn();
+        else SlideOut();
     }
 
     /// <summary>Slides the box in from the right edge.</summary>

@@ -31,6 +31,7 @@ public sealed class NotePanel : Component
         this.Name(Templates.NameOf("notepanel")).Fill().Hide().WithChildren(list.Fill(left: 24, top: 16, right: 6));
     }
 
+    /// <summary>Makes a section of the notes, which is hidden until it has one.</summary>
     static SceneObject MakeSection(PersonRow person, int section)
     {
         var isMain = MainSections(person).Contains(section.ToString());
@@ -49,10 +50,9 @@ public sealed class NotePanel : Component
     /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
     static string[] MainSections(PersonRow person)
     {
-        var isLaterChapter = Chapter.Current.HasNewerPosts;     // in which people from earlier ones return
-        var sectionsInLaterChapter = person.signs.Ids();        // none if they stay the same
-        var hasOthers = isLaterChapter && sectionsInLaterChapter.Length > 0;
-        return hasOthers ? sectionsInLaterChapter : person.sign.Ids();
+        // People who return in a later chapter, with newer posts, can have other main sections there.
+        var newerSections = Chapter.Current.HasNewerPosts ? person.signs.Ids() : [];
+        return newerSections.Length > 0 ? newerSections : person.sign.Ids();
     }
 
     /// <summary>Adds the note to its section.</summary>

@@ -55,6 +55,7 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
         if (!box.AreNotesSliding) Select();
     }
 
+    /// <summary>Shows this person's notes in place of the others.</summary>
     /// <param name="atOnce">True if the box isn't visible, so that nothing has to be animated.</param>
     internal void Select(bool atOnce = false)
     {
@@ -78,6 +79,7 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     public void PointerEnter() => IsHovered = true;
     public void PointerExit() => IsHovered = false;
 
+    /// <summary>Shows whether the tab is selected or under the pointer.</summary>
     void RefreshState()
     {
         var isLit = IsSelected || IsHovered;

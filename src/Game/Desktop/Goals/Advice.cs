@@ -156,11 +156,11 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
         var hasLeftClueThere = HasSeenClues && !IsInFrontWindow;
         if (hasLeftClueThere)
         {
-            var goBack = comesFirst ? "^goal_again_first" : "^goal_again";
-            return I18N.Say(goBack, Words());
+            var youLeftSomething = comesFirst ? "^goal_again_first" : "^goal_again";
+            return I18N.Say(youLeftSomething, Words());
         }
-        var words = IsHighlightedInFront ? I18N.Say("^goal_here") : Words();
-        return comesFirst ? I18N.Say("^goal_first", words) : words;
+        var words = IsHighlightedInFront ? I18N.Say("^goal_here") : Words();        // "It's right here"
+        return comesFirst ? I18N.Say("^goal_first", words) : words;                 // "First: ..."
     }
 
     /// <summary>True if one of the untaken clues was on the screen before.</summary>
@@ -242,6 +242,7 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
         }
     }
 
+    /// <summary>Opens a letter of the player or of another person.</summary>
     static void OpenLetter(HomeScene home, string letter)
     {
         var isOwn = BrowserMail.MailboxOf(letter) == HomeScene.OwnMailbox;

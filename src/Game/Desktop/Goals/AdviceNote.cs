@@ -26,6 +26,7 @@ sealed class AdviceNote : Component
         column.With(this);
     }
 
+    /// <summary>Makes the link that opens the place of the advice.</summary>
     SceneObject MakeLink()
     {
         var label = OneLine("^hint_go", Small, Accent);

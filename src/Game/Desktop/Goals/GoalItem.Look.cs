@@ -167,6 +167,7 @@ partial class GoalItem
     }
     public void AddHighLight() => Highlight();
 
+    /// <summary>Ends the highlight when the player has read the lesson and goes on, or when a call or a board comes up.</summary>
     Routine HighlightUntilRead()
     {
         yield return Until(() => lesson is null || IsReadAndLeft() || IsInterrupted());

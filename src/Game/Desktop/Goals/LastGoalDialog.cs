@@ -40,6 +40,7 @@ public sealed partial class LastGoalDialog : Component
         gameManager.homeScene?.LiveEvidence?.RestoreNotes();
     }
 
+    /// <summary>Adds a question to the list. One that a contest has answered is complete.</summary>
     void AddQuestion(QuestionRow goal)
     {
         var question = new GoalItem(goal, this);

@@ -37,6 +37,7 @@ sealed class NewsContentItem : CustomDialog
         content.Find("body")!.WithChildren(Scroll(page).Fill());
     }
 
+    /// <summary>Makes the article: its picture, its title and its text.</summary>
     SceneObject MakePage()
     {
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 };

@@ -113,6 +113,7 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
         if (isTooLong) headline.Object.MoveXTo(leftEdge - textWidth - gap, scrollTime).With(Eases.Linear).Loop();
     }
 
+    /// <summary>Shows the number of the current headline, and whether there are others.</summary>
     void Refresh()
     {
         var hasSeveral = newslist.Count > 1;
