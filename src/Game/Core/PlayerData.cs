@@ -319,7 +319,8 @@ public sealed class PlayerData
     /// <summary>The letters of a mailbox with their states, or null if there is no such mailbox.</summary>
     public OrderedDictionary<string, int>? Mailbox(string name) => maillist.GetValueOrDefault(name)?.FirstOrDefault();
 
-    public void AddHaveLogedMail(string mailName, string pw) => loginedMail.TryAdd(mailName, pw);
+    internal void RememberPassword(string mailbox, string password) => loginedMail.TryAdd(mailbox, password);
+    public void AddHaveLogedMail(string mailName, string pw) => RememberPassword(mailName, pw);
 
     public void AddCamChatInfo(string userID, List<string> chatID) => camChatInfo[userID] = chatID;
 }

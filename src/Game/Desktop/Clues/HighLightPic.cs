@@ -30,6 +30,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
 
     /// <summary>Ids of clues that are given together with this one, joined by "*". The story doesn't use this.</summary>
     public string otheritemid = "";
+    string[] JointClues => otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>True on an enlarged page: the evidence box then comes out above the page when the clue is taken.</summary>
     public bool isneedhighlight;
@@ -201,8 +202,7 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     {
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
         takenSign.Active = true;
-        var otherClues = otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries);
-        Clue.Give([ClueId, .. otherClues], RaisesBox);
+        Clue.Give([ClueId, .. JointClues], RaisesBox);
     }
 
     public void BeginDrag(PointerEvent e)

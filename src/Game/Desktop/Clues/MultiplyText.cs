@@ -136,7 +136,7 @@ public sealed class MultiplyText : Component, IArranges
         mark.PlaceStrokes([.. text.Layout.RectsOf(mark.Start, mark.Phrase.Length, textArea)]);
     }
 
-    /// <summary>Colours the words of each marked phrase in its <see cref="MultiplyTextRedImage.Ink"/>.</summary>
+    /// <summary>Colours the words of the marked phrases. A mark without a colour leaves its phrase as it is.</summary>
     internal void ApplyTints()
     {
         var colouredMarks = marks.Where(mark => mark.Ink is not null);

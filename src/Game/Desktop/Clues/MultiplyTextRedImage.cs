@@ -70,7 +70,7 @@ public sealed class MultiplyTextRedImage : Component, IClueMark, IEnter, IExit, 
     {
         if (!CanBeTaken) return;
         IsOffered = true;
-        var firstMissingClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id));
+        var firstMissingClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id));      // null if the player has all of them
         offer = CluePanel.Offer(this, firstMissingClue ?? ClueId,
             place: size => OfferPlace(e, size),
             take: () => Take(flies: true),

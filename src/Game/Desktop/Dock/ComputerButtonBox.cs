@@ -303,7 +303,7 @@ public sealed partial class ComputerButtonBox : Component
         }
         login?.Hide();
         // The login fills in the passwords that the player has used, and now also that of the own mailbox.
-        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);
+        if (!Chapter.Current.IsTutorial) playerdata.RememberPassword(HomeScene.OwnMailbox, HomeScene.OwnPassword);
         if (wantsOwn) Windows.Open<BrowserMail>();
         else Windows.Open<MailLogin>();
 

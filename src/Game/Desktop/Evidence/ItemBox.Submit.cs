@@ -22,7 +22,7 @@ partial class ItemBox
     internal bool CanSubmit => handInButton is { Object.Active: true, Interactable: true };
 
     /// <summary>Updates the button's text, which a call may have changed.</summary>
-    internal void RefreshSubmitLabel() => handInButton.Caption().SetText(Chapter.Current.HandInLabel);
+    internal void RefreshHandInLabel() => handInButton.Caption().SetText(Chapter.Current.HandInLabel);
 
     /// <summary>Shows the button that hands in the case, or hides it if a needed clue has been taken back.</summary>
     internal void OfferHandIn(bool isReady)

@@ -258,7 +258,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         if (IsOpenedByPlayer) return;
         IsOpenedByPlayer = true;
-        RefreshSubmitLabel();
+        RefreshHandInLabel();
         SlideIn();
         Front();
     }

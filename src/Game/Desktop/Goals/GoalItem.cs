@@ -56,7 +56,7 @@ public sealed partial class GoalItem : Component, IClick
         var hasRisen = percent > oldPercent;
         if (isClueNew && hasRisen && panel.IsCovered) ShowRiseNotice(oldPercent);
         UpdatePercent();
-        if (isFirstClue && NeedsBoard && !IsBoardReady) Run(GlowPin());
+        if (isFirstClue && NeedsBoard && !IsBoardReady) Run(GlowPin());     // the pin opens the board
     }
 
     void ShowRiseNotice(float oldPercent)

@@ -86,6 +86,6 @@ partial class LastGoalDialog
         if (handInButton is null || handInButton.Interactable == isEnabled) return;
         handInButton.Interactable = isEnabled;
         handInButton.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
-        Home.CaseEvidence.RefreshSubmitLabel();
+        Home.CaseEvidence.RefreshHandInLabel();
     }
 }
