@@ -5,9 +5,8 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// A map of the visible text and pictures on the screen, in small cells.
-/// <see cref="FreeCorner"/> uses it to cover as little as possible. The weight of
-/// a cell says how much it matters that the cell stays visible: 0 for an empty one.
+/// A map of the visible text and pictures on the screen, in small cells. <see cref="FreeCorner"/> uses it to cover as
+/// little as possible. The weight of a cell says how much it matters that the cell stays visible: 0 for an empty one.
 /// </summary>
 sealed class ContentMap
 {

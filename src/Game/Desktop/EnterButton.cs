@@ -51,6 +51,7 @@ abstract class EnterButton : Component
         this.WithChildren(btnOpen.Fill().Hide());
     }
 
+    /// <summary>Lets the sign appear and disappear by itself. It can be clicked as soon as it can be seen.</summary>
     protected override void Frame()
     {
         btnOpen.Interactable = btnOpen.Object.Alpha > ClickableAlpha && CanOpen;

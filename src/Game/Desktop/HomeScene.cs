@@ -20,7 +20,6 @@ public sealed partial class HomeScene : Component, IKey
     public bool Iscanopentool() => Intrusion.Current is not null;
     internal bool IsBreakInOpen => Iscanopentool();
 
-    /// <summary>The evidence box of the case.</summary>
     internal ItemBox CaseEvidence { get; private set; } = null!;
     public ItemBox notebook => CaseEvidence;
 
@@ -35,7 +34,6 @@ public sealed partial class HomeScene : Component, IKey
     internal LastGoalDialog QuestionPanel { get; private set; } = null!;
     public LastGoalDialog goalDialog => QuestionPanel;
 
-    /// <summary>The notice of a new letter.</summary>
     internal MailTip LetterNotice { get; private set; } = null!;
     public MailTip mailTip => LetterNotice;
 
@@ -48,7 +46,6 @@ public sealed partial class HomeScene : Component, IKey
     public bool iszhibojian { get; private set; }
     internal bool ArePanelsHidden { get => iszhibojian; private set => iszhibojian = value; }
 
-    /// <summary>An enlarged picture.</summary>
     internal SceneObject? EnlargedPicture { get => field.IfAlive(); set; }
     public SceneObject? largeDialog => EnlargedPicture;
 

@@ -33,8 +33,7 @@ sealed class HoursLater : Component
     {
         hour.SetText(Home.TopBar.Time);
         yield return Object.FadeTo(1, FadeTime);
-        var windows = Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray();
-        foreach (var window in windows) window.Hide();
+        foreach (var window in Windows.All.ToArray()) window.Get<CustomDialog>()?.Hide();
         yield return ShowTime;
         yield return Object.FadeTo(0, FadeTime);
         Object.Destroy();

@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>Test page: the first letter's clues, on dark and on light ground.</summary>
 static class CluePage
 {
+    /// <summary>Shows the first letter twice, with the colours of the desktop and of a mailbox.</summary>
     [Template("kit-clues")]
     static SceneObject Look()
     {

@@ -7,9 +7,7 @@ partial class ItemBox
 {
     public void DeleteSpecialItem(params string[] itemids) => TakeBack(itemids);
 
-    /// <summary>
-    /// Takes clues back, with their notes and what was to follow from them. The caller writes the save.
-    /// </summary>
+    /// <summary>Takes clues back, with their notes and what was to follow from them. The caller writes the save.</summary>
     internal void TakeBack(params string[] ids)
     {
         foreach (var id in ids)

@@ -4,8 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The evidence box: a note for each clue that the player owns, filed
-/// by person. <see cref="Give"/> gives the player clues.
+/// The evidence box: a note for each clue that the player owns, filed by person. <see cref="Give"/> gives the player clues.
 /// </summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
@@ -76,8 +75,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         // A pending call may have been about to bring a clue that the player owns now.
         gameManager.homeScene?.PendingConsequences.CancelClues(Clue.IsOwned);
         if (newClues.Length > 0) gameManager.saveManager.SavePlayerData();
-        var firstClue = ids[0];
-        SlideInFor(firstClue);
+        SlideInFor(clue: ids[0]);
         Run(FileNotes(newClues, isRaised));
     }
 

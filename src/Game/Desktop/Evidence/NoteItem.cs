@@ -77,10 +77,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     {
         StopTimers();
         progressText.SetText("^notedialog02");
-        Delay(ConfirmTime, HideProgress);
+        Delay(ConfirmTime, () => progress.FadeTo(0, 0.1f).Then(EndFiling));
     }
-
-    void HideProgress() => progress.FadeTo(0, 0.1f).Then(EndFiling);
 
     /// <summary>
     /// Called when the progress has faded out. Scrolls back to a note in the last
