@@ -85,7 +85,7 @@ public sealed partial class BrowserMail : CustomDialog
     public void Login(string mailName, string password)
     {
         Mailbox = mailName;
-        player.playerdata.AddHaveLogedMail(mailName, password);
+        player.playerdata.RememberPassword(mailName, password);
         ShowAccount();
         // The dock could reopen another person's mailbox that was closed before. This one now takes its place.
         if (!IsOwn) Home.Dock.reopenMailbox = null;
