@@ -30,7 +30,7 @@ static class ContestBench
 
     static void MeasureCrash(Stage stage, HackerBk backdrop)
     {
-        backdrop.Crash();
+        backdrop.OpenUselessWindows();
         var noise = new TvNoise().Fill();
         backdrop.Object.Add(noise);
         ReportNext(stage, "windows that nobody has opened, and noise", seconds: 12);
@@ -70,9 +70,9 @@ static class ContestBench
         var card = board.Object.GetBelow<YulunNewsBox>().Last().Object;
         ReportFrames("a card is dragged", DragTimes(stage, card, step: 8));
         // The player has to sort all cards into boxes before a turn.
-        while (board.Game.TopCard is not null) board.yulunNewsControlBox.PlaceTopCard(YulunBox.Spread);
+        while (board.Game.TopCard is not null) board.CardTable.PlaceTopCard(YulunBox.Spread);
         board.RunTurn();
-        ReportNext(stage, "a turn, in which all cities move", YulunDialog.changeTime);
+        ReportNext(stage, "a turn, in which all cities move", YulunDialog.SecondsPerTurn);
         stage.End();
     }
 

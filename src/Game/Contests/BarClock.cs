@@ -15,7 +15,7 @@ sealed class BarClock : Component
     readonly Func<string?> timeLeft;
     readonly Func<bool> isLow;
     readonly Panel face = new() { Radius = 18 };
-    readonly Text txt_time;
+    readonly Text timeText;
     bool wasNeeded;
 
     public static void Add(CountDown clock, string icon, string name)
@@ -41,7 +41,7 @@ sealed class BarClock : Component
         this.brand = brand;
         this.timeLeft = timeLeft;
         this.isLow = isLow;
-        txt_time = MakeText("", Body, brand.Accent, font: "mono");
+        timeText = MakeText("", Body, brand.Accent, font: "mono");
     }
 
     /// <summary>Makes the display a button that is as wide as its content.</summary>
@@ -60,7 +60,7 @@ sealed class BarClock : Component
         face.Name("barclock").WithChildren(
             Icon(icon, 20, brand.Accent),
             MakeText(name, Small, brand.Ink),
-            txt_time);
+            timeText);
     }
 
     static Text MakeText(string words, float size, SKColor color, string font = "sans")
@@ -81,9 +81,9 @@ sealed class BarClock : Component
         var isRunning = time is not null;
         var isPaused = isRunning && Home.ClocksArePaused;
         if (isPaused) return;       // by a call, which may cover the clock without a need for the display
-        if (isRunning) txt_time.Content = time!;
+        if (isRunning) timeText.Content = time!;
         var isTimeShort = isLow();
-        txt_time.Color = isTimeShort ? lowColor : brand.Accent;
+        timeText.Color = isTimeShort ? lowColor : brand.Accent;
         face.Border = isTimeShort ? Danger : brand.Accent.WithAlpha(110);
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }

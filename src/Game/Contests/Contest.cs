@@ -159,9 +159,7 @@ public abstract class Contest : Component
         string[] waitingComments = ["chat", "phone"];       // on a chat or a telephone call that went wrong
         foreach (var comment in waitingComments) Home.PendingConsequences.Cancel(comment);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
-        {
             question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
-        }
         Conversation.Interrupt();
     }
 

@@ -10,7 +10,7 @@ public sealed class CountDown : Component
 {
     const int FinalSeconds = 10;
 
-    readonly Text txt_time;
+    readonly Text clockFace;
     readonly Panel background;
     readonly Func<int, string> format;
 
@@ -24,12 +24,12 @@ public sealed class CountDown : Component
     bool HasFastPhase => WarningSeconds > FinalSeconds;
 
     /// <summary>Seconds left.</summary>
-    public int count_down { get; private set; }
+    public int SecondsLeft { get; private set; }
 
-    internal string TimeText => format(count_down);
+    internal string TimeText => format(SecondsLeft);
 
     /// <summary>True while the clock blinks because time is short.</summary>
-    internal bool IsLow => count_down <= WarningSeconds;
+    internal bool IsLow => SecondsLeft <= WarningSeconds;
 
     /// <summary>True while the clock is started, even if all clocks are paused.</summary>
     internal bool IsRunning { get; private set; }
@@ -57,15 +57,15 @@ public sealed class CountDown : Component
         Brand = brand;
         this.format = format;
         this.firstTickDelay = firstTickDelay;
-        txt_time = OneLine("", size, brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        clockFace = OneLine("", size, brand.Accent, TextAlign.Center, bold: true, font: "mono");
         background = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
-        this.WithChildren(background.Fill(), txt_time.Fill());
+        this.WithChildren(background.Fill(), clockFace.Fill());
     }
 
     /// <summary>Sets the time left, without starting or stopping the clock.</summary>
     public void SetTime(int seconds)
     {
-        count_down = seconds;
+        SecondsLeft = seconds;
         Refresh();
     }
 
@@ -80,7 +80,7 @@ public sealed class CountDown : Component
     {
         PauseTime();
         background.Object.Active = false;
-        txt_time.Color = color;
+        clockFace.Color = color;
     }
 
     /// <summary>Pauses the clock for some seconds, counted from the latest call.</summary>
@@ -101,13 +101,13 @@ public sealed class CountDown : Component
     void Tick()
     {
         if (Home.ClocksArePaused) return;
-        if (count_down <= 0)        // 0 has been visible for a second
+        if (SecondsLeft <= 0)        // 0 has been visible for a second
         {
             PauseTime();
             TimeUp?.Invoke();
             return;
         }
-        count_down--;
+        SecondsLeft--;
         Refresh();
         Ticked?.Invoke();
         if (IsLow) Warn();
@@ -116,7 +116,7 @@ public sealed class CountDown : Component
     /// <summary>Blinks once, or twice in the last seconds of a long warning.</summary>
     void Warn()
     {
-        var isFast = HasFastPhase && count_down <= FinalSeconds;
+        var isFast = HasFastPhase && SecondsLeft <= FinalSeconds;
         Blink(isFast ? 0.4f : 0.8f);
         if (isFast) Delay(0.5f, () => Blink(0.4f));     // a second time before the next tick
     }
@@ -129,9 +129,11 @@ public sealed class CountDown : Component
 
     void Refresh()
     {
-        txt_time.Content = TimeText;
-        txt_time.Color = IsLow ? SkiaSharp.SKColors.White : Brand.Accent;
+        clockFace.Content = TimeText;
+        clockFace.Color = IsLow ? SkiaSharp.SKColors.White : Brand.Accent;
         background.Border = IsLow ? Theme.Danger : Brand.Line;
         if (!IsLow) background.Color = Brand.Sheet;       // removes the red of the last warning
     }
+
+    public int count_down => SecondsLeft;      // old name
 }

@@ -26,7 +26,7 @@ sealed class Tension : Component
     {
         var tension = new Tension(takeover, totalSeconds);
         clock.Object.With(tension);
-        clock.Ticked += () => tension.Update(clock.count_down);
+        clock.Ticked += () => tension.Update(clock.SecondsLeft);
     }
 
     protected override void Created() => Home.Object.Add(rim.Fill());

@@ -33,13 +33,13 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         Step(0);        // none is finished
     }
 
-    public void InitShow() => steps.InitShow();
-    public void StepLoading(int step, bool success) => steps.StepLoading(step, success);
+    public void InitShow() => steps.Appear();
+    public void StepLoading(int step, bool success) => steps.FillStep(step, success);
 
     /// <summary>Marks a step as finished, and plays the search that follows it.</summary>
     public void Step(int step)
     {
-        steps.Step(step);
+        steps.CompleteStep(step);
         if (step == 1) ShowNextPassword();
         if (step == 2) Run(FindAddressAndPort());
     }

@@ -131,8 +131,8 @@ public class AttackTests
         Assert.All(Triangles(), triangle => Assert.False(triangle.iswending));
         for (var i = 0; i < solution.Length; i++)
         {
-            if (At(i).type == solution[i]) continue;
-            var from = Enumerable.Range(i + 1, solution.Length - i - 1).First(place => At(place).type == solution[i] && solution[place] != solution[i]);
+            if (At(i).Shape == solution[i]) continue;
+            var from = Enumerable.Range(i + 1, solution.Length - i - 1).First(place => At(place).Shape == solution[i] && solution[place] != solution[i]);
             if (i % 2 == 0) robot.Drag(At(from).Object, At(i).Object); else
             {
                 var (arrives, place) = (At(from), At(i).Object);
@@ -142,7 +142,7 @@ public class AttackTests
             Pass(robot, 0.7);
         }
         Assert.All(Triangles(), triangle => Assert.True(triangle.iswending));
-        Assert.All(pieces, piece => Assert.False(piece.iscandrag));
+        Assert.All(pieces, piece => Assert.False(piece.CanMove));
     }
 
     /// <summary>A piece that moves under the resting pointer accepts the first click, and the second one.</summary>
@@ -156,7 +156,7 @@ public class AttackTests
     }
 
     static HackerItem[] Pieces() =>
-        [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.hackerDialog is not null).OrderBy(piece => piece.Object.Name)];
+        [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.Terminal is not null).OrderBy(piece => piece.Object.Name)];
     static IEnumerable<HackerTriangle> Triangles() => Pieces()[0].Object.Parent!.GetBelow<HackerTriangle>();
 
     [Theory]

@@ -96,7 +96,7 @@ public class ContestTests
         Assert.Equal(["begins", "lost", "begins"], race.Told);
         Assert.Equal(["ring 3700009"], Home.needshowvideolist);
         robot.HearCall();
-        Assert.Equal(10, race.TimeLeft.count_down);
+        Assert.Equal(10, race.TimeLeft.SecondsLeft);
         Assert.Single(Windows.All, window => window.Get<NoItemDialog>() is not null);
     }
 
@@ -106,7 +106,7 @@ public class ContestTests
         using var robot = Open();
         var race = new Race();
         Begin(robot, race).Wait(3.5);
-        var left = race.TimeLeft.count_down;
+        var left = race.TimeLeft.SecondsLeft;
         Assert.InRange(left, 6, 9);
 
         gameManager.saveManager.ShowPausePanel();
@@ -121,7 +121,7 @@ public class ContestTests
         Assert.False(Home.isshowvideo);
         Home.Ring(Talks.Find("3700009"), "");
         robot.Wait(20);
-        Assert.InRange(race.TimeLeft.count_down, left - 1, left);
+        Assert.InRange(race.TimeLeft.SecondsLeft, left - 1, left);
     }
 
     [Theory]

@@ -9,7 +9,7 @@ static class DiggingPlayer
     public static Robot SolveMinefield(this Robot robot, int left = 0)
     {
         var lamp = robot.See<SaoleiDialog>(20);
-        robot.Until(() => lamp.iscanclick, 5);
+        robot.Until(() => lamp.CanPlay, 5);
         var items = lamp.Object.GetBelow<SaoleiItem>().OrderBy(item => int.Parse(item.Object.Name[4..])).ToArray();
         robot.Click(robot.See("light").Parent!);
         while (items.Count(item => item.isprotect) < LampInside.PartCount - left)
@@ -17,10 +17,10 @@ static class DiggingPlayer
             var done = false;
             for (var place = 0; place < items.Length; place++)
             {
-                if (!items[place].isopen) continue;
+                if (!items[place].IsOpen) continue;
                 var around = LampInside.Neighbours[place].Select(i => items[i]).ToArray();
-                var shut = around.Where(item => item is { isopen: false, isprotect: false }).ToArray();
-                var missing = items[place].level - around.Count(item => item.isprotect);
+                var shut = around.Where(item => item is { IsOpen: false, isprotect: false }).ToArray();
+                var missing = items[place].PartsAround - around.Count(item => item.isprotect);
                 if (shut.Length == 0 || missing > 0 && missing < shut.Length) continue;
                 done = true;
                 if (missing == 0) robot.Click(items[place].Object);

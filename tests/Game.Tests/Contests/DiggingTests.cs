@@ -18,7 +18,7 @@ public class DiggingTests
     static Robot Enter(Robot robot) => robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall();
 
     static SaoleiItem[] Cells(Robot robot) => [.. robot.See<SaoleiDialog>(20).Object.GetBelow<SaoleiItem>()];
-    static SaoleiItem Part(Robot robot) => Cells(robot).First(item => item is { level: < 0, isprotect: false });
+    static SaoleiItem Part(Robot robot) => Cells(robot).First(item => item is { PartsAround: < 0, isprotect: false });
 
     [Theory]
     [InlineData("en", 1920, 1080)]
@@ -78,7 +78,7 @@ public class DiggingTests
         var at = Robot.Middle(before.Object);
         robot.Until(() => { robot.ClickAt(at); return !before.Alive; }, 5);
         for (var i = 0; i < 4; i++) robot.ClickAt(at).Wait(0.4);
-        Assert.DoesNotContain(Cells(robot), item => item.isopen);
+        Assert.DoesNotContain(Cells(robot), item => item.IsOpen);
         robot.SolveMinefield();
         Assert.Contains(Find, playerdata.itemlist);
     }
@@ -88,8 +88,8 @@ public class DiggingTests
     {
         using var robot = Open();
         Enter(robot).See("light", 20);
-        var parts = Cells(robot).Where(item => item.level < 0).ToArray();
-        var (wrong, last) = (Cells(robot).First(item => item.level > 0), parts[^1]);
+        var parts = Cells(robot).Where(item => item.PartsAround < 0).ToArray();
+        var (wrong, last) = (Cells(robot).First(item => item.PartsAround > 0), parts[^1]);
         void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
         robot.ClickAt(Robot.Middle(last.Object)).Wait(1.2);       // a click just as the minefield appears is ignored
         foreach (var part in parts[..^1]) Mark(part);
@@ -122,7 +122,7 @@ public class DiggingTests
         lamp.TimeLeft.SetTime(1);
         var first = Cells(robot)[0];
         robot.Until(() => robot.Find("^saolei11") is not null, 6).Until(() => !first.Alive, 6);
-        Assert.Equal(300, lamp.TimeLeft.count_down);
+        Assert.Equal(300, lamp.TimeLeft.SecondsLeft);
         robot.Wait(1).Click(lamp.btn_close!.Object).Until(() => Contest.Find<Digging>() is null, 3);
         Enter(robot).See<SaoleiDialog>(20);
     }

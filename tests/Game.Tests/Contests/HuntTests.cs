@@ -182,8 +182,8 @@ public sealed class HuntTests
         Type(me, line);
         me.HearCalls(1);
         var order = LampServerPlayer.Orders[wiring];
-        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object)
-            .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].Spark.Object)
+            .Until(() => me.Robot.Find<ZhadanDialog>() is not { IsOver: false }, 20, "the end of the last spark");
     }
 
     /// <summary>
@@ -278,7 +278,7 @@ public sealed class HuntTests
         Type(me, "Gasworks-7");
         me.Robot.See<ZhadanDialog>(10);
         var said = new List<string>();
-        while (Map.LampClock.TimeLeft.count_down > 20)
+        while (Map.LampClock.TimeLeft.SecondsLeft > 20)
         {
             me.Robot.Wait(0.5);
             if (Home.Object.Find("comment") is not { Alpha: 1 } comment) continue;
@@ -507,7 +507,7 @@ public sealed class HuntTests
         Home.Evidence.Show();
         var last = HuntState.Plan.Stages[3];
         var (hint, secondHint) = (Longest(last.Hints.Select(hint => hint.Text)), Longest(last.HiddenHints.Select(hint => hint.Text)));
-        me.Robot.Find<ZhadanZimu>()!.Init(hint, secondHint);
+        me.Robot.Find<ZhadanZimu>()!.ShowHint(hint, secondHint);
         me.Robot.Wait(1);
         me.Look("both");
 
@@ -523,7 +523,7 @@ public sealed class HuntTests
         using var robot = Desk.Open("110005", language);
         var clock = new ZhadanInvoke();
         Home.Object.Add(clock);
-        clock.CrackSucc();
+        clock.ShowSafe();
         var message = robot.See("^hunt_won").Get<Text>()!;
         Assert.Equal(message.Content, message.Layout.Plain);        // otherwise it is cut off by an ellipsis
     }
@@ -608,7 +608,7 @@ public sealed class HuntTests
         me.Look("back");
         Assert.Equal(before, Have());
         Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
-        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 10, next);
+        Assert.InRange(Map.LampClock.TimeLeft.SecondsLeft, next - 10, next);
         Type(me, "Harbour-22");
         me.Robot.See("^hunt_won", 5);       // no call is needed
 
@@ -630,10 +630,10 @@ public sealed class HuntTests
         Read(me, letters[0]);
         Type(me, "Gasworks-7");
         var order = LampServerPlayer.Orders["zhadan01"];
-        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object);
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].Spark.Object);
         Map.LampClock.TimeLeft.SetTime(0);
         me.Robot.Until(() => !Map.LampClock.TimeLeft.IsRunning, 2, "the end of the clock");
-        Assert.False(me.Robot.See<ZhadanDialog>().isGameOver);
+        Assert.False(me.Robot.See<ZhadanDialog>().IsOver);
         if (arrives)
         {
             me.Robot.LeaveLamp();
@@ -723,7 +723,7 @@ public sealed class HuntTests
             me.Restart();
             me.Robot.Wait(3);
             Assert.Equal(before, Said(me));
-            if (Map.LampClock.IsArmed) Assert.InRange(Map.LampClock.TimeLeft.count_down, left - 12, MathF.Max(100, left));
+            if (Map.LampClock.IsArmed) Assert.InRange(Map.LampClock.TimeLeft.SecondsLeft, left - 12, MathF.Max(100, left));
         }
         GoToTheGrid(me);
     }
@@ -850,7 +850,7 @@ public sealed class HuntTests
             me.Robot.Click(again).Wait(1);
         }
         Read(me, letters[2]);
-        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 10, next);
+        Assert.InRange(Map.LampClock.TimeLeft.SecondsLeft, next - 10, next);
     }
 
     /// <summary>Van 4 is won however late, and the letter after it brings no time of its own.</summary>
@@ -866,8 +866,8 @@ public sealed class HuntTests
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
         me.Robot.RunSparks(order[..^1]);
         Map.LampClock.TimeLeft.SetTime(left + 1);
-        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object).LeaveLamp();
-        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 5, next);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].Spark.Object).LeaveLamp();
+        Assert.InRange(Map.LampClock.TimeLeft.SecondsLeft, next - 5, next);
         me.Look("time");
         TheShyOne(me);
         SendThePulse(me);

@@ -17,7 +17,7 @@ static class LampServerPlayer
         var map = robot.See<ZhadanDialog>(20);
         robot.Until(() => robot.Find("white") is null, 5);
         foreach (var i in order)
-            robot.Click(map.wires[i].leader.Object).Until(() => map.isGameOver || !map.wires.Any(group => group.IsSparkMoving), 20, $"the end of spark {i}");
+            robot.Click(map.wires[i].Spark.Object).Until(() => map.IsOver || !map.wires.Any(group => group.IsSparkMoving), 20, $"the end of spark {i}");
         return robot;
     }
 
@@ -27,7 +27,7 @@ static class LampServerPlayer
     {
         var pipes = robot.See<WaterpipeManager>(20);
         var (all, clicks) = (pipes.Object.GetBelow<WaterpipeItem>().ToArray(), 0);
-        Assert.Contains(all, pipe => !pipe.isgreen);        // otherwise the puzzle would be solved already
+        Assert.Contains(all, pipe => !pipe.HasWater);        // otherwise the puzzle would be solved already
         foreach (var pipe in all.Where(pipe => pipe.Openings != pipe.UnturnedOpenings).SkipLast(left).ToArray())
             for (; pipe.Openings != pipe.UnturnedOpenings; clicks++) robot.Click(pipe.Object);
         return clicks;

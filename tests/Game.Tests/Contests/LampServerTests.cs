@@ -50,9 +50,9 @@ public class LampServerTests
         Assert.Equal("0", Slot(Pier));          // solved, so no longer needed
         robot.Wait(0.3).Shot("servers-en-4-hot").Click("btngoon").Wait(0.5).Shot("servers-en-5-pipes").TurnPipes();
         var pipe = robot.Find<WaterpipeItem>()!;
-        var r = pipe.r;
+        var r = pipe.Turns;
         robot.Click(pipe.Object);
-        Assert.Equal(r, pipe.r);                // the puzzle is over: pipes no longer turn
+        Assert.Equal(r, pipe.Turns);                // the puzzle is over: pipes no longer turn
         robot.Wait(1).Shot("servers-en-5-water");
         robot.See<ZhadanDialog>(5);
         Assert.NotNull(robot.See("^zhadan_label18"));
@@ -70,8 +70,8 @@ public class LampServerTests
         Assert.True(playerdata.zhadanhide);     // the clock is hidden there
         robot.RunSparks(2, 3);
         var stopped = map.wires[3];
-        Assert.True(stopped.isCanClick);
-        Assert.NotEqual(map.wires[2].isCanClick, stopped.isCanClick);
+        Assert.True(stopped.CanStart);
+        Assert.NotEqual(map.wires[2].CanStart, stopped.CanStart);
         robot.Shot("servers-en-7-bars").RunSparks(4, 0, 0, 1, 3).Until(() => Home.isshowvideo, 15, "his call");
         var half = robot.See<ZhadanLoad1>().Object.GetBelow<Text>().First(text => text.Content.EndsWith('%')).Content;
         Assert.Equal("50%", half);
@@ -88,10 +88,10 @@ public class LampServerTests
     {
         using var robot = Enter(Grid);
         var map = robot.See<ZhadanDialog>(5);
-        robot.Wait(0.5).Shot("servers-en-9-pairs").Click(map.wires[0].leader.Object);
+        robot.Wait(0.5).Shot("servers-en-9-pairs").Click(map.wires[0].Spark.Object);
         Assert.True(map.wires[0].IsSparkMoving && map.wires[1].IsSparkMoving);
         robot.Until(() => !map.wires.Any(group => group.IsSparkMoving), 20).RunSparks(5, 4, 2, 3);
-        Assert.True(map.isGameOver);
+        Assert.True(map.IsOver);
         Assert.Equal(("0", "0"), (Slot(Lighthouse), Slot(Grid)));
     }
 
@@ -106,9 +106,9 @@ public class LampServerTests
         robot.RunSparks(order).Shot($"servers-en-failed-{server}");
         Assert.NotNull(robot.Find("^zhadan_label12"));
         robot.Until(() => !map.Alive, 5, "a fresh board");
-        Assert.All(robot.See<ZhadanDialog>().wires, group => Assert.True(group.isCanClick));
+        Assert.All(robot.See<ZhadanDialog>().wires, group => Assert.True(group.CanStart));
         robot.Until(() => robot.Find("white") is null, 3).Click("playAgain").Until(() => robot.Find("white") is not null, 1).Wait(2);
-        Assert.False(robot.See<ZhadanDialog>().isGameOver);
+        Assert.False(robot.See<ZhadanDialog>().IsOver);
     }
 
     [Fact]

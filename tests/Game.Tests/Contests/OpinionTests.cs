@@ -198,7 +198,7 @@ public class OpinionTests
             }
             robot.DoubleClick(robot.See("uyaghPeople")).Wait(1);
             Assert.Equal(news.Take(3), read);
-            Assert.True(board.CityOf(read[^1]).choiced);
+            Assert.True(board.CityOf(read[^1]).IsSelected);
             robot.Press(Key.Space).Wait(0.5).Press(Key.Space).Wait(1).Shot("opinion-last");
             Assert.Equal(news, read);
             Assert.True(board.gameRunning);

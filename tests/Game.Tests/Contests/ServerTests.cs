@@ -80,9 +80,9 @@ public class ServerTests
         using var robot = OpenServer(Open()).Wait(2).Click(Console.btn_close!).Wait(0.5).Shot("vault-en-5-leave").Click("^invade_leave_no").Wait(2);
         robot.Press(key).Wait(1);
         Assert.Null(robot.Find("btnOk"));
-        var left = Console.countDown.count_down;
+        var left = Console.countDown.SecondsLeft;
         robot.Wait(5);
-        Assert.InRange(Console.countDown.count_down, left - 6, left - 4);
+        Assert.InRange(Console.countDown.SecondsLeft, left - 6, left - 4);
         robot.Type("quit").Press(Key.Enter).Wait(0.5).See("^invade_leave", 0);      // the command line has the focus
     }
 
@@ -129,27 +129,27 @@ public class ServerTests
         var bar = robot.See("barclock", 0);
         var left = bar.GetBelow<Text>().Last();
         Assert.Equal(Console.countDown.TimeText, left.Content);
-        var before = Console.countDown.count_down;
+        var before = Console.countDown.SecondsLeft;
         robot.Wait(5);
-        Assert.InRange(Console.countDown.count_down, before - 6, before - 4);
+        Assert.InRange(Console.countDown.SecondsLeft, before - 6, before - 4);
         Assert.Equal(Console.countDown.TimeText, left.Content);
 
         robot.Click(bar).Wait(1);
         Assert.Same(Console, Windows.Front);
         Assert.Null(robot.Find("barclock"));
         robot.Click(Console.btn_close!).Wait(0.5);
-        before = Console.countDown.count_down;
+        before = Console.countDown.SecondsLeft;
         robot.Wait(20);
-        Assert.Equal(before, Console.countDown.count_down);
+        Assert.Equal(before, Console.countDown.SecondsLeft);
         robot.Press(Key.Escape).Wait(5);
-        Assert.NotEqual(before, Console.countDown.count_down);
+        Assert.NotEqual(before, Console.countDown.SecondsLeft);
 
         // An open question doesn't pause the clock.
         robot.Click(Console.btn_close!).Wait(0.5);
-        before = Console.countDown.count_down;
+        before = Console.countDown.SecondsLeft;
         robot.Click("tool2").Wait(5).See("barclock", 0);
         Assert.Null(robot.Find("^invade_leave_yes"));
-        Assert.InRange(Console.countDown.count_down, before - 6, before - 2);
+        Assert.InRange(Console.countDown.SecondsLeft, before - 6, before - 2);
     }
 
     [Fact]
@@ -162,9 +162,9 @@ public class ServerTests
         robot.Shot("vault-en-board").Click("btn_exit").Wait(2);
         Assert.True(Console.pojieSucc);
         Assert.Same(Music(Tracks.BreakIn), Playing);
-        var left = Console.countDown.count_down;
+        var left = Console.countDown.SecondsLeft;
         robot.Wait(5);
-        Assert.InRange(Console.countDown.count_down, left - 6, left - 4);
+        Assert.InRange(Console.countDown.SecondsLeft, left - 6, left - 4);
 
         robot.Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(2);
         Assert.Same(Music(Chapter.Current.DeskMusic), Playing);
@@ -255,7 +255,7 @@ public class ServerTests
             robot.Until(() => robot.Find<DeleteWindow>() is not null, 5, "the question");
             Console.countDown.SetTime(3);
             robot.Wait(20);
-            Assert.Equal((3, false), (Console.countDown.count_down, Console.IsTimeUp));
+            Assert.Equal((3, false), (Console.countDown.SecondsLeft, Console.IsTimeUp));
         },
         ["the browser lies in front"] = robot =>
         {

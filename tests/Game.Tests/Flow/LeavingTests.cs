@@ -51,9 +51,9 @@ public sealed class LeavingTests
     static void Dig()
     {
         Consequences.Do("contest Digging");
-        Until(() => Windows.Find<SaoleiDialog>() is { iscanclick: true });
+        Until(() => Windows.Find<SaoleiDialog>() is { CanPlay: true });
         var lamp = Windows.Find<SaoleiDialog>()!;
-        foreach (var part in lamp.Object.GetBelow<SaoleiItem>().Where(item => item.level < 0).ToArray())
+        foreach (var part in lamp.Object.GetBelow<SaoleiItem>().Where(item => item.PartsAround < 0).ToArray())
             lamp.Mark(int.Parse(part.Object.Name["cell".Length..]));
         Until(() => lamp.IsClear, 1);
     }

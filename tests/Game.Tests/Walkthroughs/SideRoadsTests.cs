@@ -139,7 +139,7 @@ public class SideRoadsTests
         me.Robot.Click("file4200007").Wait(0.5);
         Download(me, "10116");
         Assert.True(Home.invadeDialog!.selectTaskOver);
-        Assert.InRange(Home.invadeDialog.countDown.count_down, 60, 120);
+        Assert.InRange(Home.invadeDialog.countDown.SecondsLeft, 60, 120);
     }
 
     [Theory]
@@ -153,6 +153,6 @@ public class SideRoadsTests
         me.Look("locked").Click("file4200051").Wait(0.5);
         me.Take("10233", "10234");
         Download(me, "10243");
-        Assert.InRange(Home.invadeDialog!.countDown.count_down, 20, 60);
+        Assert.InRange(Home.invadeDialog!.countDown.SecondsLeft, 20, 60);
     }
 }

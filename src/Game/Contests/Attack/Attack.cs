@@ -101,7 +101,7 @@ sealed class Attack : Contest, ICueListener
         gameManager.soundManager.StopLoop();        // stops the alarm
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
-        backdrop.Crash();       // useless windows open by themselves
+        backdrop.OpenUselessWindows();
         yield return Until(() => terminal.IsPuzzleStarted);
         var clock = Open<HackerCountDown>();
         clock.TimeLeft.TimeUp += Lose;
@@ -163,7 +163,7 @@ sealed class Attack : Contest, ICueListener
         {
             case Cue.Tear: tornFace = Open<TornFace>(); break;
             // After "Please don't.", useless windows open by themselves.
-            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.OpenUselessWindows); break;
             case Cue.Break: backdrop.Break(); break;
             case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }

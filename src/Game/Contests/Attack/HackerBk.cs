@@ -9,7 +9,7 @@ sealed class HackerBk : Component
     const int MaxWindows = 12;        // at once; the oldest closes for a new one
     const float SwellSeconds = 1.2f;
 
-    readonly EdgeGlow img_red = new() { Color = Danger };
+    readonly EdgeGlow redLight = new() { Color = Danger };
     readonly TvNoise noise = new();
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = false };
     readonly SceneObject windows = Group("windows");
@@ -32,7 +32,7 @@ sealed class HackerBk : Component
     }
 
     [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
-    static void Crashed() => OpenDark().Crash();
+    static void Crashed() => OpenDark().OpenUselessWindows();
 
     /// <summary>Shows Van's call in front of the city, when half of the city's windows are dark.</summary>
     [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
@@ -56,11 +56,11 @@ sealed class HackerBk : Component
     HackerBk()
     {
         dark.Object.Alpha = 0;
-        img_red.Object.Alpha = 0;
+        redLight.Object.Alpha = 0;
         Object.Layer = ZOrder.Attack;
         Object.With(new Area());        // blocks clicks on the desktop
         this.Fill().WithChildren(
-            img_red.Fill(),
+            redLight.Fill(),
             noise.Fill().Hide(),
             dark.Fill(),
             windows.Fill(),
@@ -97,10 +97,10 @@ sealed class HackerBk : Component
     {
         copiedDesk?.MergeTiles();       // red light in front of hundreds of tiles would be slow to draw
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
-        yield return img_red.Object.FadeTo(1, SwellSeconds / 2).With(Eases.InOutQuad);
-        yield return img_red.Object.FadeTo(0.4f, SwellSeconds / 2).With(Eases.InOutQuad);
+        yield return redLight.Object.FadeTo(1, SwellSeconds / 2).With(Eases.InOutQuad);
+        yield return redLight.Object.FadeTo(0.4f, SwellSeconds / 2).With(Eases.InOutQuad);
         noise.Object.Active = true;
-        yield return img_red.Object.FadeTo(1, SwellSeconds).With(Eases.InOutQuad);
+        yield return redLight.Object.FadeTo(1, SwellSeconds).With(Eases.InOutQuad);
         noise.Object.Active = false;
         gameManager.soundManager.LowerLoop();
     }
@@ -110,7 +110,7 @@ sealed class HackerBk : Component
     {
         copiedDesk?.Object.Destroy();
         city?.Object.Destroy();
-        img_red.Object.Active = false;
+        redLight.Object.Active = false;
         noise.Object.Active = false;
         dark.Object.Alpha = 1;
     }
@@ -129,13 +129,13 @@ sealed class HackerBk : Component
     // --- windows that open by themselves -----------------------------------------------------------------------
 
     /// <summary>Opens useless windows at random intervals until <see cref="CloseUselessWindows"/>.</summary>
-    public void Crash()
+    public void OpenUselessWindows()
     {
         crash?.Stop();
-        crash = Run(OpenWindows());
+        crash = Run(KeepOpeningWindows());
     }
 
-    Routine OpenWindows()
+    Routine KeepOpeningWindows()
     {
         while (true)
         {
@@ -152,9 +152,6 @@ sealed class HackerBk : Component
         Templates.Create($"Dialog/Hacker/usefulwindow{type}", windows);
     }
 
-    /// <summary>The same as <see cref="OpenUselessWindow"/>.</summary>
-    public void AddNewUsefulwindow() => OpenUselessWindow();
-
     void StopOpeningWindows() => crash?.Stop();
 
     /// <summary>Stops opening windows, and closes all of them.</summary>
@@ -163,9 +160,6 @@ sealed class HackerBk : Component
         StopOpeningWindows();
         foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
     }
-
-    /// <summary>The same as <see cref="CloseUselessWindows"/>.</summary>
-    public void DestroyAllLast() => CloseUselessWindows();
 
     // --- the end of the desktop --------------------------------------------------------------------------------
 
@@ -222,4 +216,9 @@ sealed class HackerBk : Component
         yield return seconds;
         glitch.Object.Destroy();
     }
+
+    // Old names.
+    public void Crash() => OpenUselessWindows();
+    public void AddNewUsefulwindow() => OpenUselessWindow();
+    public void DestroyAllLast() => CloseUselessWindows();
 }

@@ -21,10 +21,10 @@ sealed class HackerCountDown : Component
 
     static readonly SKColor edgeColor = new(0xFF5A2328);
 
-    readonly Panel img_bk = new() { Color = runningColors.Ground, Border = edgeColor, Radius = Corner };
-    readonly Meter img_filled = Meter(6, runningColors with { Line = edgeColor }, Danger);
-    readonly Text txt_title = OneLine("^hacker26", Title, runningColors.Ink, bold: true);
-    readonly Text txt_content = OneLine("^hacker27", Body, runningColors.Soft, TextAlign.Right);
+    readonly Panel panel = new() { Color = runningColors.Ground, Border = edgeColor, Radius = Corner };
+    readonly Meter timeBar = Meter(6, runningColors with { Line = edgeColor }, Danger);
+    readonly Text title = OneLine("^hacker26", Title, runningColors.Ink, bold: true);
+    readonly Text note = OneLine("^hacker27", Body, runningColors.Soft, TextAlign.Right);
 
     public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
 
@@ -50,15 +50,15 @@ sealed class HackerCountDown : Component
     [Template("Dialog/Hacker/hackcountdown")]
     HackerCountDown()
     {
-        img_filled.Level = 1;
+        timeBar.Level = 1;
         Object.Layer = ZOrder.Attack;
         Object.ClipChildren(cornerRadius: Corner);
-        Object.With(img_bk);
+        Object.With(panel);
         this.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).WithChildren(
-            txt_title.Pin(0, 0.5f).At(32, 6, 520, 44),
+            title.Pin(0, 0.5f).At(32, 6, 520, 44),
             TimeLeft.At(0, 8, 220, 62),
-            txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40),
-            img_filled.AlongBottom(height: 6));
+            note.Pin(1, 0.5f).At(-32, 6, 520, 40),
+            timeBar.AlongBottom(height: 6));
     }
 
     protected override void Started()
@@ -74,9 +74,9 @@ sealed class HackerCountDown : Component
 
     void Tick()
     {
-        var shareLeft = TimeLeft.count_down / (float)TotalSeconds;
-        img_filled.AnimateTo(shareLeft, 1).With(Eases.Linear);
-        if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
+        var shareLeft = TimeLeft.SecondsLeft / (float)TotalSeconds;
+        timeBar.AnimateTo(shareLeft, 1).With(Eases.Linear);
+        if (TimeLeft.SecondsLeft == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
     /// <summary>Stops the clock, because the terminal's puzzle is solved: the clock blinks and then turns green.</summary>
@@ -85,27 +85,27 @@ sealed class HackerCountDown : Component
         TimeLeft.PauseTime();
         TimeLeft.Object.KillTweens();
         TimeLeft.Object.Alpha = 1;
-        img_filled.Bar.Object.KillTweens();
-        txt_title.SetText("^hacker28");
+        timeBar.Bar.Object.KillTweens();
+        title.SetText("^hacker28");
         Run(TurnGreen());
     }
 
     Routine TurnGreen()
     {
         // The panel itself stays opaque, or the windows behind it would show through.
-        SceneObject[] blinking = [txt_title, txt_content, TimeLeft];
+        SceneObject[] blinking = [title, note, TimeLeft];
         for (var i = 0; i < 6; i++)
         {
             var alpha = i % 2 == 0 ? 0.3f : 1;
             foreach (var part in blinking) part.FadeTo(alpha, 0.2f);
             yield return 0.2f;
         }
-        img_bk.Color = HackerDialog.Glass;
-        img_bk.Border = HackerDialog.Wire;
-        img_filled.Color = HackerDialog.Wire;
-        img_filled.Bar.Color = HackerDialog.Dim;
-        txt_title.Color = Ink;
-        txt_content.Color = Ink;
+        panel.Color = HackerDialog.Glass;
+        panel.Border = HackerDialog.Wire;
+        timeBar.Color = HackerDialog.Wire;
+        timeBar.Bar.Color = HackerDialog.Dim;
+        title.Color = Ink;
+        note.Color = Ink;
         TimeLeft.StopAndDim(Ink);
     }
 }

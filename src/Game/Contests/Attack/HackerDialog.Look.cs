@@ -44,12 +44,12 @@ partial class HackerDialog
     readonly Text deskNote = MakeHeaderText(Theme.Body, Dim);
     readonly Text lineNumber = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono");
 
-    readonly ScrollView scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
+    readonly ScrollView lines = Kit.Scroll(Kit.Column(14), bar: false);
     readonly Image lantern = Kit.Picture("Tools/lantern");
     readonly SceneObject litLantern = Kit.Picture("Tools/lantern-lit");
 
-    readonly HackerItem[] hackerItems;
-    readonly HackerTriangle[] hackerTriangles;
+    readonly HackerItem[] pieces;
+    readonly HackerTriangle[] triangles;
 
     /// <summary>The puzzle: ten pieces, and six triangles between them.</summary>
     readonly SceneObject mast = Kit.Group("img_ip");
@@ -73,8 +73,8 @@ partial class HackerDialog
     HackerDialog()
     {
         lantern.Color = Dim;
-        hackerItems = [.. startTypes.Select(type => new HackerItem(type, this))];
-        hackerTriangles = [.. triangleCorners.Select(MakeTriangle)];
+        pieces = [.. startTypes.Select(type => new HackerItem(type, this))];
+        triangles = [.. triangleCorners.Select(MakeTriangle)];
         BuildMast();
         BuildScreen();
         SceneObject[] fadedInLater = [red, screen, lantern, litLantern, mast, examples, stableBadge];
@@ -94,7 +94,7 @@ partial class HackerDialog
             Kit.Row(28, title, startNote, deskNote).FromTopLeft(Edge, 18, 0, 50),
             lineNumber.FromTopRight(Edge, 18, 360, 50),
             Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
-            scrollRect.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
+            lines.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
             litLantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
             lantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
             mast.Pin(1, 0.5f).At(-Edge, middle, 780, 700).Hide(),
@@ -137,8 +137,8 @@ partial class HackerDialog
     /// <summary>Fills the mast, which is the puzzle: triangles, and in front of them the pieces on their corners.</summary>
     void BuildMast()
     {
-        mast.WithChildren(hackerTriangles.Select(triangle => triangle.Object));
-        foreach (var (i, piece) in hackerItems.Index())
+        mast.WithChildren(triangles.Select(triangle => triangle.Object));
+        foreach (var (i, piece) in pieces.Index())
         {
             var place = cornerPlaces[i];
             mast.Add(piece.Name($"item{i}").At(place.X, place.Y, HackerItem.Size, HackerItem.Size));
@@ -146,7 +146,7 @@ partial class HackerDialog
     }
 
     HackerTriangle MakeTriangle(int[] corners) =>
-        new([.. corners.Select(i => hackerItems[i])], [.. corners.Select(i => cornerPlaces[i])]);
+        new([.. corners.Select(i => pieces[i])], [.. corners.Select(i => cornerPlaces[i])]);
 
     static SceneObject MakeExample(params int[] types)
     {
@@ -210,23 +210,23 @@ partial class HackerDialog
 
     /// <summary>Types a line, and returns how long that takes.</summary>
     /// <param name="typist">Text key of the name before the line; "" for the player's own machine.</param>
-    float TypeLine(string typist, string words) => AddLine().Init(typist, words);
+    float TypeLine(string typist, string words) => AddLine().TypeCommand(typist, words);
 
     /// <summary>Prints a line of the machine, and returns how long that takes.</summary>
     /// <param name="endings">Text key of the words that follow each other at its end: "LOOKING FOR GUESTS;COMPLETE".</param>
-    float PrintLine(string words, string endings) => AddLine().Init2(words, I18N.Say(endings).Split(';'));
+    float PrintLine(string words, string endings) => AddLine().PrintAnswer(words, I18N.Say(endings).Split(';'));
 
     TyperCode AddLine()
     {
         RemoveWaitingLine();
         var line = new TyperCode();
-        scrollRect.Content.Add(line);
+        lines.Content.Add(line);
         ScrollTo(line);
         return line;
     }
 
     /// <summary>Scrolls down to a new line in the next frame, when it has its text.</summary>
-    void ScrollTo(Component newLine) => newLine.Delay(0, scrollRect.ScrollToEnd);
+    void ScrollTo(Component newLine) => newLine.Delay(0, lines.ScrollToEnd);
 
     /// <summary>Despite its name, a row with two buttons, "yes" and "no".</summary>
     sealed class HackerButton : Component
@@ -248,7 +248,7 @@ partial class HackerDialog
         row.WithChildren(
             yes.FromLeft(0, 190, 52),
             no.FromLeft(206, 190, 52));
-        scrollRect.Content.Add(row);
+        lines.Content.Add(row);
         ScrollTo(row);
         return row;
     }

@@ -54,8 +54,8 @@ sealed partial class HackerDialog : Component
         yield return ThankPlayer();
         while (!IsRestored)
         {
-            yield return LoadSelectGroup();     // asks whether to restart, and sets wantsRestart
-            if (wantsRestart) yield return ReLoadSystem();
+            yield return AskToRestart();        // sets wantsRestart
+            if (wantsRestart) yield return RestartDesk();
         }
     }
 
@@ -65,21 +65,21 @@ sealed partial class HackerDialog : Component
     internal HackerItem? Chosen { get; set; }
 
     /// <summary>Swaps two pieces in all triangles that they belong to, and checks whether the mast is solved.</summary>
-    public void ChangeItem(HackerItem first, HackerItem second)
+    public void Swap(HackerItem first, HackerItem second)
     {
-        foreach (var triangle in hackerTriangles)
+        foreach (var triangle in triangles)
         {
-            var pieces = triangle.hackerItems;
-            for (var i = 0; i < pieces.Length; i++)
+            var ownPieces = triangle.Pieces;
+            for (var i = 0; i < ownPieces.Length; i++)
             {
-                if (pieces[i] == first) pieces[i] = second;
-                else if (pieces[i] == second) pieces[i] = first;
+                if (ownPieces[i] == first) ownPieces[i] = second;
+                else if (ownPieces[i] == second) ownPieces[i] = first;
             }
-            triangle.check();
+            triangle.Check();
         }
-        if (!hackerTriangles.All(triangle => triangle.IsSolved)) return;
+        if (!triangles.All(triangle => triangle.IsSolved)) return;
         IsSolved = true;
-        foreach (var piece in hackerItems) piece.iscandrag = false;
+        foreach (var piece in pieces) piece.CanMove = false;
         if (Clock.Now - puzzleStart < QuickSeconds) gameManager.UnlockAchievements(AchievementName.QuickHands);
     }
 
@@ -93,7 +93,7 @@ sealed partial class HackerDialog : Component
     }
 
     /// <summary>Asks whether to restart, and waits for the answer.</summary>
-    Routine LoadSelectGroup()
+    Routine AskToRestart()
     {
         yield return TypeLine("", "^hacker_ask1");
         yield return 0.2f;
@@ -101,11 +101,13 @@ sealed partial class HackerDialog : Component
         yield return Until(() => choice.IsAnswered);
     }
 
-    Routine ReLoadSystem()
+    Routine RestartDesk()
     {
         yield return TypeLine("", "^hacker50");
         foreach (var (line, endings) in loadingLines) yield return PrintLine(line, endings);
         yield return AddLine().Count("^hacker_last1", seconds: 5, LightLantern);
         IsRestored = true;
     }
+
+    public void ChangeItem(HackerItem first, HackerItem second) => Swap(first, second);      // old name
 }

@@ -18,36 +18,36 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     Vector2 dragOffset;
 
     /// <summary>The piece's place on the mast; while the piece moves, the place where it will arrive.</summary>
-    Vector2 PlaceOnMast => iscandrag ? Object.Position : restPosition;
+    Vector2 PlaceOnMast => CanMove ? Object.Position : restPosition;
 
-    /// <summary>The shape: 1 disc, 2 square, 3 cross; also the piece's digit in <see cref="HackerTriangle.result"/>.</summary>
-    public int type { get; }
+    /// <summary>The shape: 1 disc, 2 square, 3 cross; also the piece's digit in <see cref="HackerTriangle.Result"/>.</summary>
+    public int Shape { get; }
 
     /// <summary>False while the piece moves by itself, and once the mast is solved.</summary>
-    public bool iscandrag;
+    public bool CanMove;
 
     /// <summary>The terminal; null for a piece of the example, which can't be moved.</summary>
-    public HackerDialog? hackerDialog { get; }
+    public HackerDialog? Terminal { get; }
 
-    public HackerItem(int type, HackerDialog? terminal = null)
+    public HackerItem(int shape, HackerDialog? terminal = null)
     {
-        this.type = type;
-        hackerDialog = terminal;
+        Shape = shape;
+        Terminal = terminal;
         var isMovable = terminal is not null;
-        iscandrag = isMovable;
+        CanMove = isMovable;
         TakesPointer = isMovable;
         this.Tag(PieceTag);
     }
 
-    bool IsChosen => hackerDialog?.Chosen == this;
+    bool IsChosen => Terminal?.Chosen == this;
 
     /// <summary>Selects the piece. If another one is selected already, swaps the two.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (hackerDialog is null || hackerDialog.IsSolved) return;
-        var selected = hackerDialog.Chosen;
-        hackerDialog.Chosen = selected is null ? this : null;
+        if (Terminal is null || Terminal.IsSolved) return;
+        var selected = Terminal.Chosen;
+        Terminal.Chosen = selected is null ? this : null;
         Repaint();
         if (selected is null || selected == this) return;
         selected.Repaint();
@@ -59,7 +59,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     public void BeginDrag(PointerEvent e)
     {
-        if (!iscandrag) return;
+        if (!CanMove) return;
         restPosition = Object.Position;
         dragOffset = Object.WorldPosition - e.World;
         Object.ToFront();
@@ -67,15 +67,15 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     public void Drag(PointerEvent e)
     {
-        if (iscandrag) Object.WorldPosition = e.World + dragOffset;
+        if (CanMove) Object.WorldPosition = e.World + dragOffset;
     }
 
     /// <summary>Swaps the piece with the one on which it was dropped, or lets it return.</summary>
     public void EndDrag(PointerEvent e)
     {
-        if (!iscandrag) return;
+        if (!CanMove) return;
         var target = e.IsCancelled ? null : FindOtherAt(e.Pixel);
-        if (target is null || target.hackerDialog != hackerDialog)      // pieces of the examples can't be swapped
+        if (target is null || target.Terminal != Terminal)      // pieces of the examples can't be swapped
         {
             MoveTo(restPosition);
             return;
@@ -94,22 +94,22 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void SwapInTriangles(HackerItem other)
     {
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
-        hackerDialog!.ChangeItem(this, other);
+        Terminal!.Swap(this, other);
     }
 
     void MoveTo(Vector2 place)
     {
-        iscandrag = false;
+        CanMove = false;
         restPosition = place;
         Object.KillTweens();
         Object.MoveTo(place.X, place.Y, MoveSeconds).Then(AllowDragging);
 
-        void AllowDragging() => iscandrag = hackerDialog is not null && !hackerDialog.IsSolved;
+        void AllowDragging() => CanMove = Terminal is not null && !Terminal.IsSolved;
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var color = HackerDialog.ShapeColors[type - 1];
+        var color = HackerDialog.ShapeColors[Shape - 1];
         var radius = rect.Width / 2;
         canvas.Save();
         canvas.Translate(rect.MidX, rect.MidY);
@@ -127,7 +127,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     void DrawShape(SKCanvas canvas, float radius)
     {
-        switch (type)
+        switch (Shape)
         {
             case Disc: canvas.DrawCircle(0, 0, radius * 0.42f, Brush); break;
             case Square: DrawBar(width: 0.76f, height: 0.76f); break;
@@ -141,4 +141,9 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         void DrawBar(float width, float height) =>
             canvas.DrawRect(-radius * width / 2, -radius * height / 2, radius * width, radius * height, Brush);
     }
+
+    // Old names.
+    public int type => Shape;
+    public bool iscandrag => CanMove;
+    public HackerDialog? hackerDialog => Terminal;
 }

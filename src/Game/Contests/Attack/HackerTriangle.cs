@@ -10,49 +10,45 @@ sealed class HackerTriangle : Graphic
 {
     const float Wobble = 5;
 
-    readonly Text txt_status = Kit.OneLine("", Theme.Small, Dim, TextAlign.Center);
+    readonly Text status = Kit.OneLine("", Theme.Small, Dim, TextAlign.Center);
     readonly Vector2[] corners;
     readonly float tremblePhase;
 
     /// <param name="corners">Positions of the corners, from the middle of the mast.</param>
     public HackerTriangle(HackerItem[] items, Vector2[] corners)
     {
-        hackerItems = items;
+        Pieces = items;
         this.corners = corners;
         tremblePhase = corners[0].X + corners[0].Y;     // any number that differs from triangle to triangle
         var middle = (corners[0] + corners[1] + corners[2]) / 3;
         // The triangle itself is only a point, because its corners are counted from the middle of the mast.
-        this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
+        this.At(0, 0, 0, 0).WithChildren(status.At(middle.X, middle.Y - 4, 110, 26));
     }
 
     /// <summary>The pieces that lie on the triangle's corners now, in the order of the corners.</summary>
-    public HackerItem[] hackerItems { get; }
+    public HackerItem[] Pieces { get; }
 
     /// <summary>The types of the triangle's pieces as a code, one digit each.</summary>
-    public string result { get; private set; } = "";
+    public string Result { get; private set; } = "";
 
-    /// <summary>All values of <see cref="result"/> with which the triangle is solved.</summary>
-    public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
+    /// <summary>All values of <see cref="Result"/> with which the triangle is solved.</summary>
+    public string[] SolvedResults { get; init; } = ["123", "132", "213", "231", "312", "321"];
 
     public bool IsSolved { get; private set; }
 
-    /// <summary>The same as <see cref="IsSolved"/>.</summary>
-    public bool iswending => IsSolved;
-
     /// <summary>Finds out whether the triangle is solved, by three pieces with different shapes, and shows it.</summary>
-    public bool check()
+    public bool Check()
     {
-        var shapeNumbers = hackerItems.Select(piece => piece.type);     // from 1 to 3
-        result = string.Concat(shapeNumbers);
-        var solvedResults = correntanswer;      // "123", "132" and so on
-        IsSolved = solvedResults.Contains(result);
-        txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
-        txt_status.Color = IsSolved ? Bright : Alarm;
+        var shapeNumbers = Pieces.Select(piece => piece.Shape);     // from 1 to 3
+        Result = string.Concat(shapeNumbers);
+        IsSolved = SolvedResults.Contains(Result);
+        status.SetText(IsSolved ? "^hacker09" : "^hacker08");
+        status.Color = IsSolved ? Bright : Alarm;
         Repaint();
         return IsSolved;
     }
 
-    protected override void Created() => check();
+    protected override void Created() => Check();
 
     protected override void Frame()
     {
@@ -107,4 +103,11 @@ sealed class HackerTriangle : Graphic
         // Grows with time, and starts again at 0 after 1000, because a float is imprecise for large numbers.
         static float GrowingAngle(double speed) => (float)(Clock.Now * speed % 1000);
     }
+
+    // Old names.
+    public HackerItem[] hackerItems => Pieces;
+    public bool iswending => IsSolved;
+    public string result => Result;
+    public string[] correntanswer => SolvedResults;
+    public bool check() => Check();
 }

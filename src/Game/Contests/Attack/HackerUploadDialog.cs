@@ -19,9 +19,9 @@ sealed class HackerUploadDialog : CustomDialog
 
     static string[] CodeLines => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
 
-    readonly Text txt_title = OneLine("", Title, Ink, bold: true);
-    readonly Meter img_fill = Meter(10);
-    readonly Button btn_pause;
+    readonly Text title = OneLine("", Title, Ink, bold: true);
+    readonly Meter progress = Meter(10);
+    readonly Button pauseButton;
     readonly SceneObject lines = Column(0);
 
     float share;
@@ -36,9 +36,6 @@ sealed class HackerUploadDialog : CustomDialog
     /// <summary>True if the player has paused the copy, even if it goes on by now.</summary>
     public bool HasPaused { get; private set; }
 
-    /// <summary>The same as <see cref="HasPaused"/>: the copy can be paused only before 40 per cent.</summary>
-    public bool is40 => HasPaused;
-
     /// <summary>True once 85 per cent are copied.</summary>
     public bool IsOver { get; private set; }
 
@@ -47,13 +44,13 @@ sealed class HackerUploadDialog : CustomDialog
     {
         width = 860;
         height = 440;
-        btn_pause = Button("^hacker05", StopUpload, icon: "pause");
+        pauseButton = Button("^hacker05", Pause, icon: "pause");
         ShowShare(percent: 0);
         Window(this, "^hacker11", icon: "copy", closes: false, content:
         [
-            txt_title.AlongTop(top: 22, height: 44, left: Edge, right: 240),
-            btn_pause.FromTopRight(Edge, 20, 190, 48),
-            img_fill.AlongTop(top: 88, height: 10, sides: Edge),
+            title.AlongTop(top: 22, height: 44, left: Edge, right: 240),
+            pauseButton.FromTopRight(Edge, 20, 190, 48),
+            progress.AlongTop(top: 88, height: 10, sides: Edge),
             MakeCodeBox().Fill(left: Edge, top: 122, right: Edge, bottom: Edge),
         ]);
         Object.Layer = ZOrder.Attack;
@@ -79,18 +76,18 @@ sealed class HackerUploadDialog : CustomDialog
     }
 
     /// <summary>Pauses the copy until <see cref="CopyRest"/>. The player can do that once, and only before 40 per cent.</summary>
-    void StopUpload()
+    void Pause()
     {
         if (!canPause)
         {
-            btn_pause.Caption().SetText("^hacker_later");      // "In a moment", but the copy goes on
+            pauseButton.Caption().SetText("^hacker_later");      // "In a moment", but the copy goes on
             return;
         }
         canPause = false;
         HasPaused = true;
         filling.Kill();
         listing?.Stop();
-        btn_pause.Interactable = false;
+        pauseButton.Interactable = false;
     }
 
     /// <summary>Copies the rest quickly, after the player's pause or without one.</summary>
@@ -101,7 +98,7 @@ sealed class HackerUploadDialog : CustomDialog
         FillTo(FinalShare, QuickSeconds).Then(() =>
         {
             if (HasPaused) listing.Stop();      // otherwise lines are still typed during the alarm
-            btn_pause.Interactable = false;
+            pauseButton.Interactable = false;
             IsOver = true;
         });
     }
@@ -121,8 +118,8 @@ sealed class HackerUploadDialog : CustomDialog
 
     void ShowShare(int percent)
     {
-        txt_title.SetText(() => $"{I18N.Say("^hacker04")} ({percent}%)");
-        img_fill.Level = percent / 100f;
+        title.SetText(() => $"{I18N.Say("^hacker04")} ({percent}%)");
+        progress.Level = percent / 100f;
     }
 
     /// <summary>Types the remaining lines. A line that a pause cut short isn't repeated.</summary>
@@ -139,4 +136,6 @@ sealed class HackerUploadDialog : CustomDialog
             yield return time;
         }
     }
+
+    public bool is40 => HasPaused;      // old name
 }

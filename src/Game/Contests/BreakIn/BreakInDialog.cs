@@ -29,16 +29,10 @@ public abstract class BreakInDialog : CustomDialog
 
     public bool IsInside { get; private set; }
 
-    /// <summary>The same as <see cref="IsInside"/>.</summary>
-    public bool pojieSucc => IsInside;
-
     public bool IsTimeUp { get; private set; }
 
     /// <summary>True if all clues of this target are found. The break-in can't be lost then.</summary>
     public bool IsTargetDone => taskList.All(IsFound);
-
-    /// <summary>The same as <see cref="IsTargetDone"/>.</summary>
-    public bool selectTaskOver => IsTargetDone;
 
     /// <param name="showsHours">True for a clock with hours, too.</param>
     private protected BreakInDialog(string userid, bool showsHours)
@@ -80,7 +74,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         foreach (var (secondsLeft, words) in machine.Warnings)
         {
-            yield return Until(() => countDown.count_down <= secondsLeft);
+            yield return Until(() => countDown.SecondsLeft <= secondsLeft);
             var isUrgent = secondsLeft * 3 < machine.Seconds;      // in the last third of the time
             Warn(words, isUrgent);
         }
@@ -210,4 +204,8 @@ public abstract class BreakInDialog : CustomDialog
         var missingWidth = -spareWidth;
         return Array.ConvertAll(widths, width => width > shortWidth ? MathF.Max(shortWidth, width - missingWidth) : width);
     }
+
+    // Old names.
+    public bool pojieSucc => IsInside;
+    public bool selectTaskOver => IsTargetDone;
 }

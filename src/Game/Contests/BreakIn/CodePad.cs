@@ -57,7 +57,7 @@ sealed class CodePad : Component, IKey
     SceneObject MakeKeys()
     {
         const float distance = KeySize + Gap;
-        var eraseKey = MakeKey(Icon("back", 30, SKColors.White), () => InputPw(Erase)).Name("back");
+        var eraseKey = MakeKey(Icon("back", 30, SKColors.White), () => EnterDigit(Erase)).Name("back");
         var enterKey = MakeKey(Icon("check", 30, Brand.Accent), Submit).Name("btnSubmit");
         Button[] keys = [.. Enumerable.Range(1, 9).Select(MakeDigitKey), eraseKey, MakeDigitKey(0), enterKey];
 
@@ -73,7 +73,7 @@ sealed class CodePad : Component, IKey
     Button MakeDigitKey(int digit)
     {
         var label = OneLine(digit.ToString(), 32, SKColors.White, TextAlign.Center);
-        return MakeKey(label.Fill(), () => InputPw(digit)).Name("key" + digit);
+        return MakeKey(label.Fill(), () => EnterDigit(digit)).Name("key" + digit);
     }
 
     static Button MakeKey(SceneObject sign, Action action)
@@ -88,7 +88,7 @@ sealed class CodePad : Component, IKey
     }
 
     /// <summary>Adds a digit; -1 removes the last one. After a wrong code a new digit starts over.</summary>
-    public void InputPw(int digit)
+    public void EnterDigit(int digit)
     {
         if (isWrong && digit != Erase) typed = "";
         isWrong = false;
@@ -127,7 +127,9 @@ sealed class CodePad : Component, IKey
     void IKey.KeyDown(Key key)
     {
         if (key == Key.Enter) Submit();
-        else if (key == Key.Backspace) InputPw(Erase);
-        else InputPw(key - Key.D0);
+        else if (key == Key.Backspace) EnterDigit(Erase);
+        else EnterDigit(key - Key.D0);
     }
+
+    public void InputPw(int digit) => EnterDigit(digit);      // old name
 }

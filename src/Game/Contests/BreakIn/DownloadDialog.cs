@@ -37,7 +37,7 @@ public sealed class DownloadDialog : CustomDialog
     static void Sample()
     {
         var target = BreakIn.SampleTarget(isPhone: false);
-        Prepare(target)!.StartLoad(DownloadsOf(target)[0], secondsLeft: 5);
+        Prepare(target)!.StartDownload(DownloadsOf(target)[0], secondsLeft: 5);
     }
 
     [Sample(":several", Chapter = "110002")]
@@ -46,7 +46,7 @@ public sealed class DownloadDialog : CustomDialog
         var clues = BreakIn.SampleTarget(isPhone: false).mission;
         var target = new TargetRow { collect = clues };     // `collect` lists the clues that have to be downloaded
         var window = Prepare(target)!;
-        foreach (var id in clues.Ids()) window.StartLoad(id, secondsLeft: 5);
+        foreach (var id in clues.Ids()) window.StartDownload(id, secondsLeft: 5);
     }
 
     [Template("Dialog/downloadDialog")]
@@ -83,7 +83,7 @@ public sealed class DownloadDialog : CustomDialog
 
     /// <summary>Starts the download of a clue. If the player quits meanwhile, the next session delivers the clue.</summary>
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
-    public void StartLoad(string id, int secondsLeft)
+    public void StartDownload(string id, int secondsLeft)
     {
         if (!rows.TryGetValue(id, out var row)) return;
         if (loadingClues.Contains(id)) return;
@@ -117,7 +117,7 @@ public sealed class DownloadDialog : CustomDialog
     }
 
     /// <summary>Shows all downloads as failed, because time was up; they deliver nothing.</summary>
-    public void LoadFailed()
+    public void ShowFailed()
     {
         failed = true;
         foreach (var row in rows.Values) row.ShowFailed();
@@ -162,4 +162,8 @@ public sealed class DownloadDialog : CustomDialog
             name.Color = Alarm;
         }
     }
+
+    // Old names.
+    public void StartLoad(string id, int secondsLeft) => StartDownload(id, secondsLeft);
+    public void LoadFailed() => ShowFailed();
 }

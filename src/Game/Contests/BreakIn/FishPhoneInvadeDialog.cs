@@ -79,7 +79,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             console.Suggest(address);
             console.ShowStatus("^fish_known");
         }
-        console.Steps.InitShow();
+        console.Steps.Appear();
         console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
         EndCallFor(BreakInMoment.Lure, machine);        // the picture is chosen, so advice on the choice comes too late
@@ -107,10 +107,10 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         console.Lock();
         console.Code.Run();
-        console.Steps.StepLoading(number: 1, success: true);
+        console.Steps.FillStep(number: 1, success: true);
         yield return 3;
         CompleteStep(1, "^fish_arrived");
-        console.Steps.StepLoading(number: 2, success: IsPictureRight);
+        console.Steps.FillStep(number: 2, success: IsPictureRight);
         yield return IsPictureRight ? OpenPicture() : IgnorePicture();
         Hide();
     }
@@ -129,7 +129,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         yield return 3;
         CompleteStep(2, "^fish_looks");
-        console.Steps.StepLoading(number: 3, success: true);
+        console.Steps.FillStep(number: 3, success: true);
         yield return 3;
         CompleteStep(3, "^fish_open");
         IsOpened = true;        // from now on closing the window counts as a success, too

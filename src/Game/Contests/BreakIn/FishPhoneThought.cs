@@ -96,7 +96,7 @@ public sealed class FishPhoneThought : Component
     }
 
     /// <summary>Selects a picture, which becomes sharp, and blurs the one that was selected before.</summary>
-    internal void ObjFoces(FishChoiceObj chosen)
+    internal void Select(FishChoiceObj chosen)
     {
         if (isSending) return;
         selected?.Blur();
@@ -172,7 +172,7 @@ public sealed class FishPhoneThought : Component
             this.Name(picture).WithChildren(frame.Fill());
         }
 
-        public void Click(PointerEvent e) => parent.ObjFoces(this);
+        public void Click(PointerEvent e) => parent.Select(this);
         public void PointerEnter() => frame.Border = Brand.Accent;
         public void PointerExit() => frame.Border = parent.selected == this ? Brand.Accent : Brand.Line;
 
@@ -190,4 +190,6 @@ public sealed class FishPhoneThought : Component
             Card.ScaleTo(1, 0.2f);
         }
     }
+
+    internal void ObjFoces(FishChoiceObj chosen) => Select(chosen);      // old name
 }

@@ -8,12 +8,8 @@ namespace Game;
 static class Intrusion
 {
     internal static readonly Palette Brand = new(
-        Ground: new(0xFF070D11),
-        Sheet: new(0xFF0D171D),
-        Line: new(0xFF213A42),
-        Ink: new(0xFFDDF3EC),
-        Soft: new(0xFF8DB0AC),
-        Accent: new(0xFF6FF2B8));
+        Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42),
+        Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
     internal static readonly SKColor Alarm = new(0xFFFF5A52);
 
     /// <summary>Makes the ground of a part of a window, with a thin border.</summary>

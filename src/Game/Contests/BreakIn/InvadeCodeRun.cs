@@ -21,7 +21,7 @@ public sealed class InvadeCodeRun : Component
         code = new CodeRun(Brand.Soft.WithAlpha(200), lineCount);
         var openText = OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true);
         openNotice = MakeNotice(Icon("unlocked", 26, Brand.Accent), openText);
-        loopNotice = MakeNotice(loopSign, invadeTip);
+        loopNotice = MakeNotice(loopSign, loopText);
         Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
         this.WithChildren(code.Fill(left: Edge, top: 14, right: Edge, bottom: 14));
     }
@@ -45,7 +45,7 @@ public sealed class InvadeCodeRun : Component
     public void Finish(string result, SKColor? color = null) => Run(lineCount: 1, result, color);
 
     /// <summary>Stops the code and the dots of the header.</summary>
-    public void TaskOver()
+    public void Stop()
     {
         printing?.Stop();
         waitingDots?.Stop();
@@ -57,7 +57,7 @@ public sealed class InvadeCodeRun : Component
 
     readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true);
     readonly Text progress = OneLine("", Theme.Body, Brand.Soft);
-    readonly Text invadeTip = Label("", Theme.Body, Brand.Ink);         // what loops
+    readonly Text loopText = Label("", Theme.Body, Brand.Ink);         // what loops
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
     readonly Image loopSign = Icon("reload", 26, Theme.Lamp);
     readonly SceneObject openNotice, loopNotice;
@@ -76,7 +76,7 @@ public sealed class InvadeCodeRun : Component
         words.Fill(left: 56, right: 12));
 
     /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>
-    public void Init(TargetRow server)
+    public void ShowMachine(TargetRow server)
     {
         serverName.SetText(server.sqlname);
         logo.Sprite = VorlaResources.instance.LoadAvatar(server.logo);
@@ -98,19 +98,19 @@ public sealed class InvadeCodeRun : Component
     /// <param name="success">True to say in the header that the machine is open.</param>
     public void Complete(bool success)
     {
-        TaskOver();
+        Stop();
         if (success) progress.SetText("^invade_label23");
         Run();      // prints code until the next call
     }
 
-    /// <summary>Despite its name: shows in the header that the machine is open.</summary>
-    public void HideServerBox() => ShowState(openNotice);
+    /// <summary>Shows in the header that the machine is open.</summary>
+    public void ShowOpen() => ShowState(openNotice);
 
     /// <summary>Shows in the header that the machine is caught in a loop, with a turning sign.</summary>
     /// <param name="tip">What loops; "" keeps the text before.</param>
-    public void ShowWhileTrue(string tip)
+    public void ShowLoop(string tip)
     {
-        if (tip != "") invadeTip.SetText(tip);
+        if (tip != "") loopText.SetText(tip);
         ShowState(loopNotice);
         const float secondsPerTurn = 6;
         var sign = loopSign.Object;
@@ -127,4 +127,10 @@ public sealed class InvadeCodeRun : Component
         loopNotice.Active = notice == loopNotice;
         FlickerIn(notice);
     }
+
+    // Old names.
+    public void TaskOver() => Stop();
+    public void HideServerBox() => ShowOpen();
+    public void ShowWhileTrue(string tip) => ShowLoop(tip);
+    public void Init(TargetRow server) => ShowMachine(server);
 }

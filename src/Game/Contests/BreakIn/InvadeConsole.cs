@@ -70,7 +70,7 @@ sealed class InvadeConsole : Component
     {
         isBusy = true;
         isRefused = true;
-        Steps.StepLoading(number: 1, success: false);
+        Steps.FillStep(number: 1, success: false);
         Run(ShowRefusal(delay));
     }
 
@@ -104,7 +104,7 @@ sealed class InvadeConsole : Component
 
     public void CompleteStep(int step)
     {
-        Steps.Step(step);
+        Steps.CompleteStep(step);
         PlaySound("right");
     }
 

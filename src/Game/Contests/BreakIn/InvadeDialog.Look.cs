@@ -96,7 +96,7 @@ partial class InvadeDialog
         console.Object.Alpha = 0;
         FlickerIn(titleBox);
         yield return 0.3f;
-        console.Steps.InitShow();
+        console.Steps.Appear();
         yield return 0.8f;
         FlickerIn(console.Code.Object);
         FlickerIn(progressBox);

@@ -61,7 +61,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.SetLine(PasswordCaption);       // without the password
 
         yield return ShowNetworkAddress();
-        console.Steps.Step(3);      // marks the last step as done
+        console.Steps.CompleteStep(3);
         var checksVoice = target.type == 1;
         if (checksVoice) yield return AskForVoice();
         else yield return 0.6f;
@@ -72,7 +72,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     Routine RunStep(int step)
     {
         console.Code.Run();
-        console.Steps.StepLoading(step, success: true);
+        console.Steps.FillStep(step, success: true);
         yield return 4.2f;
         console.Code.Finish("ok");
         console.CompleteStep(step);
@@ -101,13 +101,13 @@ public sealed partial class InvadeDialog : BreakInDialog
     {
         if (!DownloadsClue(clue)) return false;
         // There is no window for downloads if the player had all clues of this server before entering.
-        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);
+        downloadDialog?.StartDownload(clue, secondsLeft: countDown.SecondsLeft);
         Clue.RefreshMarks();
         return true;
     }
 
     /// <summary>Deletes a file, which the player gets as a clue. The clock pauses for a moment.</summary>
-    internal void DelFile(string clue)
+    internal void DeleteFile(string clue)
     {
         if (IsClosing) return;
         countDown.PauseFor(DeletionPause);
@@ -117,8 +117,10 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     private protected override void StopWork()
     {
-        if (!IsTargetDone) downloadDialog?.LoadFailed();
+        if (!IsTargetDone) downloadDialog?.ShowFailed();
     }
 
     protected override void Closing() => downloadDialog?.FinishDownloads();
+
+    internal void DelFile(string clue) => DeleteFile(clue);      // old name
 }

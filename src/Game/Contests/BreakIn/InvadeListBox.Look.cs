@@ -15,12 +15,8 @@ partial class InvadeListBox
 
     /// <summary>Colours of paper in an office.</summary>
     static readonly Palette Ledger = new(
-        Ground: new(0xFFE7DFCC),
-        Sheet: new(0xFFF4EEDF),
-        Line: new(0xFFB9C7CF),
-        Ink: new(0xFF2B2A33),
-        Soft: new(0xFF6A6673),
-        Accent: new(0xFF9A4B2B));
+        Ground: new(0xFFE7DFCC), Sheet: new(0xFFF4EEDF), Line: new(0xFFB9C7CF),
+        Ink: new(0xFF2B2A33), Soft: new(0xFF6A6673), Accent: new(0xFF9A4B2B));
 
     readonly Panel shelf = new() { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 };
     readonly SceneObject boards = Column(0);
@@ -210,10 +206,7 @@ partial class InvadeListBox
         };
         var footHeight = back is null ? 0 : 56;
         fileInfoBox.Add(Group("page", page).Fill(bottom: footHeight));
-        if (back is not null)
-        {
-            fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
-        }
+        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
         page.FadeIn(0.15f);
     }
 
@@ -292,7 +285,7 @@ partial class InvadeListBox
         {
             deleteButton.Interactable = false;
             PlaySound("wiped");
-            dialog.DelFile(deletionClue);
+            dialog.DeleteFile(deletionClue);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
             if (!wave.Alive) yield break;
             wave.Color = Brand.Line;
@@ -301,7 +294,6 @@ partial class InvadeListBox
         }
     }
 
-    /// <summary>Lined paper of an account book.</summary>
     sealed class RuledPaper : Graphic
     {
         public const float Margin = 76;

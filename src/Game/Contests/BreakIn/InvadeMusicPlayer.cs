@@ -8,12 +8,8 @@ namespace Game;
 sealed class InvadeMusicPlayer : Component
 {
     internal static readonly Palette Colors = new(
-        Ground: new(0xFF2A1626),
-        Sheet: new(0xFF38203A),
-        Line: new(0xFF5B3A5C),
-        Ink: new(0xFFFBEFF6),
-        Soft: new(0xFFCBA9C2),
-        Accent: new(0xFFF08FBF));
+        Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C),
+        Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));
 
     readonly Playback song;
     readonly Record record = new() { Color = Colors.Accent };

@@ -31,7 +31,6 @@ partial class InvadePhoneDialog
 
     [Sample(Chapter = "110002", After = 7)]
     static void OpenLocked() => Windows.Open(new InvadePhoneDialog(SampleID));
-
     [Sample(":open", Chapter = "110002")]
     static void Open() => OpenSample();
 

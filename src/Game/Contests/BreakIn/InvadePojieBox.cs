@@ -42,7 +42,7 @@ public sealed class InvadePojieBox : Component
     }
 
     /// <summary>Animates the appearance of the steps and the dots between them, one after the other.</summary>
-    public void InitShow()
+    public void Appear()
     {
         foreach (var step in steps) step.HideForOpening();
         foreach (var dot in dotChains.SelectMany(chain => chain)) dot.Object.Active = false;
@@ -70,7 +70,7 @@ public sealed class InvadePojieBox : Component
 
     /// <summary>Marks a step as done, and lets the dots to the next one blink.</summary>
     /// <param name="number">Number of the step: 1 is the first, 0 marks none and only stops the blinking.</param>
-    public void Step(int number)
+    public void CompleteStep(int number)
     {
         blinking?.Stop();
         if (number == 0) return;
@@ -102,7 +102,7 @@ public sealed class InvadePojieBox : Component
 
     /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
     /// <param name="number">Number of the step: 1 is the first.</param>
-    public void StepLoading(int number, bool success)
+    public void FillStep(int number, bool success)
     {
         var ring = steps[number - 1].Ring;
         ring.Color = Brand.Accent;
@@ -177,6 +177,11 @@ public sealed class InvadePojieBox : Component
             caption.Color = Brand.Ink;
         }
     }
+
+    // Old names.
+    public void Step(int number) => CompleteStep(number);
+    public void StepLoading(int number, bool success) => FillStep(number, success);
+    public void InitShow() => Appear();
 }
 
 /// <summary>An arc that closes clockwise from the top.</summary>

@@ -9,12 +9,8 @@ namespace Game;
 static class PhoneNet
 {
     static readonly Palette calendarLook = new(
-        Ground: new(0xFFF7F7F9),
-        Sheet: SKColors.White,
-        Line: new(0xFFE0E2E8),
-        Ink: new(0xFF252A33),
-        Soft: new(0xFF7A8292),
-        Accent: new(0xFFC43D3D))
+        Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8),
+        Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D))
     {
         Raised = new(0xFFB23A3A),
     };

@@ -13,23 +13,15 @@ static class PhonePage
     internal const string EmptyEntry = "^invade_phone04";
 
     internal static readonly Palette Chat = new(
-        Ground: new(0xFF101820),
-        Sheet: new(0xFF25323E),
-        Line: new(0xFF33424F),
-        Ink: new(0xFFF0F4F8),
-        Soft: new(0xFF9DB0C0),
-        Accent: new(0xFF3FB86B));
+        Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F),
+        Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
 
     /// <summary>Colours of what the telephone's owner has written in a chat.</summary>
     static readonly Palette ownerLook = Chat with { Sheet = new(0xFF1F6B46) };
 
     internal static readonly Palette Paper = new(
-        Ground: new(0xFFF3EAD6),
-        Sheet: new(0xFFFBF5E8),
-        Line: new(0xFFD9CBB0),
-        Ink: new(0xFF3A3340),
-        Soft: new(0xFF7D6F66),
-        Accent: new(0xFFB0522E))
+        Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0),
+        Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E))
     {
         Raised = new(0xFF8E4427),
     };
@@ -190,12 +182,8 @@ static class PhonePage
     // --- pictures ----------------------------------------------------------------------------------------------
 
     static readonly Palette albumLook = new(
-        Ground: new(0xFF0B0D12),
-        Sheet: new(0xFF1A1E27),
-        Line: new(0xFF2A303C),
-        Ink: new(0xFFF2F2EE),
-        Soft: new(0xFFA4ABB8),
-        Accent: new(0xFF6FA4EE))
+        Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C),
+        Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE))
     {
         Raised = new(0xFF1B2433),
     };
@@ -249,7 +237,6 @@ static class PhonePage
 
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
     static void SampleOfBrowser() => OpenSample(phone => For(phone, SampleBrowser));
-
     [Sample("Dialog/invadephoneDialog:pictures", Chapter = "110002")]
     static void SampleOfPictures() => OpenSample(phone => For(phone, phone.FindApp(PhoneAppKind.Pictures)));
 
@@ -266,7 +253,6 @@ static class PhonePage
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]
     static void SampleOfRecording() => OpenSample(phone => Conversation(SampleBrowser.Entries[1], phone.ShowHome));
-
     [Sample("Dialog/invadephoneDialog:password", Chapter = "110002")]
     static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
 

@@ -11,12 +11,8 @@ partial class SaoleiDialog
 
     /// <summary>Colours of brass, glass and warm light.</summary>
     internal static readonly Palette Brand = new(
-        Ground: new(0xFF150B05),
-        Sheet: new(0xFF2A190D),
-        Line: new(0xFF5F4022),
-        Ink: new(0xFFFFEBC8),
-        Soft: new(0xFFCFAE80),
-        Accent: new(0xFFFFC65A));
+        Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022),
+        Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
 
     static readonly SKColor warningColor = Danger.Mix(SKColors.White, 0.35f);
 
@@ -29,12 +25,12 @@ partial class SaoleiDialog
     readonly SceneObject dark = Block(new SKColor(0xFF080403).WithAlpha(200), radius: GlassSize / 2);
 
     /// <summary>The name plate inside the lamp, shown after the win.</summary>
-    readonly SceneObject label = MakeNamePlate();
+    readonly SceneObject namePlate = MakeNamePlate();
 
     /// <summary>The filament burns down with the time.</summary>
     readonly Image glowingFilament = Picture("Tools/Lamp/filament");
     readonly Text warning = OneLine("", Body, warningColor, TextAlign.Center, bold: true);
-    readonly Text txt_leftcount = OneLine("", Title, Brand.Ink, bold: true);
+    readonly Text marksLeftText = OneLine("", Title, Brand.Ink, bold: true);
     readonly SceneObject tray = Group("tray");
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
@@ -90,11 +86,11 @@ partial class SaoleiDialog
 
     SceneObject MakeLamp()
     {
-        foreach (var later in new[] { face, dark, label }) later.Alpha = 0;
+        foreach (var later in new[] { face, dark, namePlate }) later.Alpha = 0;
         var inside = Group("inside",
             grid,
             dark.At(0, 0, GlassSize, GlassSize),
-            label.At(0, 0, 560, 210),
+            namePlate.At(0, 0, 560, 210),
             face.At(0, 0, GlassSize, GlassSize));
         return Picture("Tools/Lamp/open").WithChildren(inside.At(0, -6));
     }
@@ -136,7 +132,7 @@ partial class SaoleiDialog
             filament.AlongTop(height: 51),
             TimeLeft.FromTop(66, 200, 70),
             warning.AlongTop(top: 140, height: 32),
-            txt_leftcount.AlongTop(top: 186, height: 40),
+            marksLeftText.AlongTop(top: 186, height: 40),
             tray.AlongTop(top: 232, height: 62),
             Column(RuleGap, rules.Select(rule => rule.Object)).AlongTop(top: 318, height: 0),
             openMode.Name("btn_open").FromBottomLeft(0, 44, toggleWidth, 92),
@@ -173,7 +169,7 @@ partial class SaoleiDialog
     /// <summary>Shortens the glowing part of the filament to the part of the time that is left.</summary>
     void AnimateTimeLeft(float seconds)
     {
-        var share = TimeLeft.count_down / (float)TotalSeconds;
+        var share = TimeLeft.SecondsLeft / (float)TotalSeconds;
         Tween.Value(glowingFilament, glowingFilament.FillAmount, share, seconds, now => glowingFilament.FillAmount = now);
     }
 
@@ -184,7 +180,7 @@ partial class SaoleiDialog
         const float gap = 4;
         const float slotDistance = SideWidth / slotsPerRow;     // from one slot to the next, with the gap
         const float slotSize = slotDistance - gap;
-        txt_leftcount.SetText("^saolei03", marksLeft.ToString());
+        marksLeftText.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
         var usedMarks = LampInside.PartCount - marksLeft;
         for (var i = 0; i < LampInside.PartCount; i++)

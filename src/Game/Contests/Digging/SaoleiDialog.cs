@@ -19,7 +19,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     internal CountDown TimeLeft { get; } = CountDown.Make(Brand);
 
     /// <summary>True while the player can open and mark squares.</summary>
-    internal bool iscanclick { get; private set; }
+    internal bool CanPlay { get; private set; }
 
     /// <summary>True once all parts are marked.</summary>
     internal bool IsClear { get; private set; }
@@ -41,7 +41,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         StartRound();
         // Ignores late clicks that were meant for the scan before.
-        Delay(ShortPause, () => iscanclick = true);
+        Delay(ShortPause, () => CanPlay = true);
     }
 
     /// <summary>Starts a round with new parts and the full time.</summary>
@@ -76,7 +76,7 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     internal void Click(int place)
     {
-        if (items[place].isopen) OpenAround(place);
+        if (items[place].IsOpen) OpenAround(place);
         else if (marksOnClick) Mark(place);
         else Open(place);
     }
@@ -85,7 +85,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void Open(int place)
     {
         var item = items[place];
-        if (!iscanclick || item.isopen || item.IsMarked) return;
+        if (!CanPlay || item.IsOpen || item.IsMarked) return;
         item.Open();
         if (item.HasPart) LoseRound();
         else gameManager.soundManager.PlaySound("digging/open");
@@ -96,7 +96,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         var around = LampInside.Neighbours[place];
         var markCount = around.Count(i => items[i].IsMarked);
-        if (markCount != items[place].level)
+        if (markCount != items[place].PartsAround)
         {
             items[place].Object.Pulse();
             return;
@@ -108,7 +108,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     internal void Mark(int place)
     {
         var item = items[place];
-        if (!iscanclick || item.isopen) return;
+        if (!CanPlay || item.IsOpen) return;
         if (!item.IsMarked && marksLeft == 0) return;
         item.Mark(!item.IsMarked);
         var change = item.IsMarked ? -1 : 1;
@@ -123,7 +123,7 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     void Stop()
     {
-        iscanclick = false;
+        CanPlay = false;
         TimeLeft.PauseTime();
         glowingFilament.Object.KillTweens();
     }
@@ -144,7 +144,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         yield return FaceSeconds;
         StartRound();
         yield return face.FadeTo(0, 0.4f);
-        iscanclick = true;
+        CanPlay = true;
     }
 
     void Finish()
@@ -161,8 +161,10 @@ public sealed partial class SaoleiDialog : CustomDialog
         yield return ShortPause;
         dark.FadeTo(1, 1.2f);
         yield return 0.8f;
-        yield return label.FadeTo(1, 0.4f);
+        yield return namePlate.FadeTo(1, 0.4f);
         yield return PlateSeconds;
         Hide();
     }
+
+    internal bool iscanclick => CanPlay;      // old name
 }

@@ -16,35 +16,33 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     static readonly SKColor[] colors =
         [new(0xFF9A7650), new(0xFFFFE7B8), new(0xFFFFC65A), new(0xFFFF9A4D), new(0xFFFF7A66), new(0xFFFF8FB0)];
 
-    readonly SaoleiDialog saoleiDialog;
+    readonly SaoleiDialog dialog;
     readonly int place;
-    readonly Image img_bk = Picture("");
-    readonly Image img_icon = Picture("");
-    readonly Text txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
+    readonly Image groundImage = Picture("");
+    readonly Image signImage = Picture("");
+    readonly Text number = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
     /// <summary>Number of parts next to the square; -1 if it has a part itself.</summary>
-    public int level { get; }
+    public int PartsAround { get; }
 
-    public bool HasPart => level < 0;
-    public bool isopen { get; private set; }
+    public bool HasPart => PartsAround < 0;
+    public bool IsOpen { get; private set; }
 
     /// <summary>True if the square is marked, so that a click doesn't open it.</summary>
-    public bool isprotect { get; private set; }
-
-    public bool IsMarked => isprotect;
+    public bool IsMarked { get; private set; }
 
     /// <param name="partsAround">Number of parts next to the square; -1 if it has a part itself.</param>
     public SaoleiItem(SaoleiDialog dialog, int place, int partsAround)
     {
-        saoleiDialog = dialog;
+        this.dialog = dialog;
         this.place = place;
-        level = partsAround;
-        img_bk.TakesPointer = true;
+        PartsAround = partsAround;
+        groundImage.TakesPointer = true;
         Show(Plate);
         this.Name($"cell{place}").WithChildren(
-            img_bk.Fill(),
-            img_icon.Fill(margin: 6),
-            txt_level.Fill());
+            groundImage.Fill(),
+            signImage.Fill(margin: 6),
+            number.Fill());
     }
 
     /// <summary>Lets light shine through the square, because the player can safely begin there.</summary>
@@ -59,15 +57,15 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 
     void Show(string ground, string sign = "")
     {
-        img_bk.Source = "Tools/Lamp/" + ground;
-        img_icon.Source = sign == "" ? "" : "Tools/Lamp/" + sign;
+        groundImage.Source = "Tools/Lamp/" + ground;
+        signImage.Source = sign == "" ? "" : "Tools/Lamp/" + sign;
     }
 
-    bool IsPlain => !isopen && !IsMarked;
+    bool IsPlain => !IsOpen && !IsMarked;
 
     public void PointerEnter()
     {
-        if (IsPlain && saoleiDialog.iscanclick) Show(Over);
+        if (IsPlain && dialog.CanPlay) Show(Over);
     }
 
     public void PointerExit()
@@ -75,12 +73,12 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         if (IsPlain) Show(Plate);
     }
 
-    public void Click(PointerEvent e) => saoleiDialog.Click(place);
-    public void RightClick(PointerEvent e) => saoleiDialog.Mark(place);
+    public void Click(PointerEvent e) => dialog.Click(place);
+    public void RightClick(PointerEvent e) => dialog.Mark(place);
 
     public void Open()
     {
-        isopen = true;
+        IsOpen = true;
         Object.Find("light")?.Destroy();
         if (HasPart)
         {
@@ -88,19 +86,24 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
             return;
         }
         Show(Hollow);
-        txt_level.Content = level.ToString();
-        txt_level.Color = colors[Math.Min(level, colors.Length - 1)];
+        number.Content = PartsAround.ToString();
+        number.Color = colors[Math.Min(PartsAround, colors.Length - 1)];
     }
 
     public void Mark(bool isMarked)
     {
-        isprotect = isMarked;
+        IsMarked = isMarked;
         if (isMarked) Show(Marked, Flag); else Show(Plate);
     }
 
     /// <summary>Shows the hidden part, if there is one, because the round is over.</summary>
     public void Reveal()
     {
-        if (HasPart && !isopen) Show(Hollow, Part);
+        if (HasPart && !IsOpen) Show(Hollow, Part);
     }
+
+    // Old names.
+    public int level => PartsAround;
+    public bool isopen => IsOpen;
+    public bool isprotect => IsMarked;
 }

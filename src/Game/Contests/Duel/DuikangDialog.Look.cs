@@ -258,7 +258,7 @@ partial class DuikangDialog
     /// <summary>Turns one city after the other red as time runs out.</summary>
     void ShowTakenCities()
     {
-        var passedSeconds = TotalSeconds - TimeLeft.count_down;
+        var passedSeconds = TotalSeconds - TimeLeft.SecondsLeft;
         var takenCount = passedSeconds * Country.Land.Cities.Count / TotalSeconds;
         foreach (var city in country.AllLights.Take(takenCount))
         {

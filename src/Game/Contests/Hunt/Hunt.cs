@@ -145,8 +145,8 @@ sealed class Hunt : Contest, ICueListener
     void ArmLamp(HuntStage stage, float seconds)
     {
         playerdata.isTriggerBoom = true;        // read by nothing, but part of the save's format
-        map.StartGame();        // lets the player dial
-        map.LampClock.Init((int)seconds, Desk);
+        map.StartSearch();
+        map.LampClock.Arm((int)seconds, Desk);
         map.ShowFoundVans(stage);
     }
 
@@ -181,7 +181,7 @@ sealed class Hunt : Contest, ICueListener
         foreach (var call in stage.Calls) Home.PendingConsequences.Cancel(call);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.IsCallOpen);
-        map.LampClock.StopInterval();        // pauses the clock
+        map.LampClock.Pause();
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
         IsPulsing = false;
@@ -207,7 +207,7 @@ sealed class Hunt : Contest, ICueListener
         yield return Until(() => !Home.IsCallOpen);
         HuntState.RestartStage();      // before the loss is shown, so that quitting doesn't undo the decision
         map.SayDriverSleeps();
-        yield return map.LampClock.Failed();
+        yield return map.LampClock.RunDown();
         Lose(Calls.Silence);
     }
 
@@ -224,7 +224,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Starts the last minute: the player gets sixty seconds for the last lamp, which is still hot.</summary>
     public Routine StartLastMinute()
     {
-        map.FreshType();        // hides the clock and the vans
+        map.HideClockAndVans();
         yield return CallDelay;
         yield return Ring(HuntState.IsHiddenLampSealed ? Calls.MinuteSealed : Calls.Minute);
         Home.PendingConsequences.Cancel(Calls.Pulse);       // the remark would come too late

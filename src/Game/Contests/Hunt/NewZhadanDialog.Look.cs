@@ -10,12 +10,8 @@ partial class NewZhadanDialog
 
     /// <summary>Colours of the hunt: a dark night with a red glow.</summary>
     internal static readonly Palette Brand = new(
-        Ground: new(0xFF0D0B14),
-        Sheet: new(0xFF17131F),
-        Line: new(0xFF43303C),
-        Ink: new(0xFFF6EDE6),
-        Soft: new(0xFFC3ADB0),
-        Accent: new(0xFFFF6A55));
+        Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C),
+        Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
     readonly NewZhadanMap countryMap = new();
     readonly ZhadanCodeRun scrollingCode = new();
@@ -29,13 +25,10 @@ partial class NewZhadanDialog
 
     [Sample(Chapter = "110005", After = 2)]
     static void Sample() => StartSample(600);
-
     [Sample(":found", Chapter = "110005", After = 12)]
     static void Found() => StartSample(600, "10622", "10621");
-
     [Sample(":minute", Chapter = "110005", After = 12)]
     static void Minute() => StartSample(60, "10624", "10627");
-
     [Sample(":last", Chapter = "110005", After = 2.5f)]
     static void Last() => StartSample(7, "10624", "10627");
 
@@ -57,7 +50,7 @@ partial class NewZhadanDialog
         var map = Windows.Find<NewZhadanDialog>()!;
         Contest.Find<Hunt>()!.OnLetterOpened(HuntState.CurrentStage!.Letter);
         map.LampClock.TimeLeft.SetTime(seconds);
-        foreach (var clue in clues) map.ShowZhadan(clue);       // the van whose place the clue reveals
+        foreach (var clue in clues) map.ShowVan(clue);       // the van whose place the clue reveals
     }
 
     [Template("zhadan/zhadandialog")]
@@ -65,7 +58,7 @@ partial class NewZhadanDialog
     {
         hintLine = new(shareLeft: () => LampClock.ShareOfTimeLeft);
         searchButton = MainButton("^hunt_go", input.Submit, "forward", Brand);
-        input.Submitted += RunGame;
+        input.Submitted += DialTypedLine;
         BuildFoot();
 
         var content = Group("content",

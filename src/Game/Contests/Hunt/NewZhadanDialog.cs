@@ -19,11 +19,11 @@ sealed partial class NewZhadanDialog : Component
         Home.Object.Add(LampClock);
         // The player has this tool only for the hunt.
         Home.Dock.SetLent(ComputerButtonBox.Tracking, isLent: true);
-        HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
+        HuntState.EvidenceBox.ClueFiled += ShowVan;
         LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
-        LampClock.Fresh += FreshType;       // hides the clock and the vans until the next lamp
+        LampClock.SafeShown += HideClockAndVans;        // until the next lamp
         countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
-        FreshType();
+        HideClockAndVans();
     }
 
     protected override void Destroyed()
@@ -32,7 +32,7 @@ sealed partial class NewZhadanDialog : Component
         LampClock.Object.Destroy();
         var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // the map of another try, which still needs the tool
         Home.Dock.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
-        HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
+        HuntState.EvidenceBox.ClueFiled -= ShowVan;
     }
 
     protected override void Frame()
@@ -69,7 +69,7 @@ sealed partial class NewZhadanDialog : Component
     }
 
     /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
-    public void RunGame()
+    public void DialTypedLine()
     {
         if (!searchButton.Interactable) return;
         searchButton.Interactable = false;     // until the next frame, so that a line isn't dialled twice
@@ -189,7 +189,7 @@ sealed partial class NewZhadanDialog : Component
         shownSecondHint = secondHint;
 
         var isOnMap = hint == LetterHint;       // all other hints stand in the bar below the map
-        hintLine.Init(isOnMap ? "" : hint, secondHint);
+        hintLine.ShowHint(isOnMap ? "" : hint, secondHint);
         countryMap.SetNotice(hint);
         if (isOnMap) countryMap.ShowNotice();
     }
@@ -198,7 +198,7 @@ sealed partial class NewZhadanDialog : Component
     void ShowMessage(string message)
     {
         ShowHint();     // first, or a hint that is due would replace the message in the next frame
-        hintLine.Init(message);
+        hintLine.ShowHint(message);
     }
 
     /// <summary>Says that the driver, who was left to talk, is falling asleep. His lamp must not hear silence.</summary>
@@ -214,28 +214,28 @@ sealed partial class NewZhadanDialog : Component
     // --- a new lamp --------------------------------------------------------------------------------------------
 
     /// <summary>Resets the screen for a new lamp: the code runs and lines can be dialled.</summary>
-    public void StartGame()
+    public void StartSearch()
     {
-        FreshType();        // hides the clock and the vans of the lamp before
+        HideClockAndVans();     // those of the lamp before
         ForgetHelp();
         scrollingCode.Start();
         isSearchHeld = false;
     }
 
-    /// <summary>Resets the screen: no clock, and no vans on the map.</summary>
-    public void FreshType()
+    /// <summary>Hides the clock and the vans, and stops the scrolling code.</summary>
+    public void HideClockAndVans()
     {
         LampClock.Disarm();
-        countryMap.FreshType();      // removes the vans
-        scrollingCode.TaskOver();      // stops the scrolling code
+        countryMap.RemoveVans();
+        scrollingCode.Stop();
         shownHint = "";     // so that the same hint is shown again, also in the notice
         ShowHint();
     }
 
     /// <summary>Called for each new clue: shows the van on the map if the clue reveals its place.</summary>
-    public void ShowZhadan(string clue)
+    public void ShowVan(string clue)
     {
-        countryMap.HaveBoom();       // hides the notice that nothing is found
+        countryMap.HideNotice();
         if (Array.Find(HuntState.Plan.Points, point => point.Clue == clue) is { } point) countryMap.ShowVan(point);
     }
 
@@ -243,14 +243,14 @@ sealed partial class NewZhadanDialog : Component
     public void ShowFoundVans(HuntStage stage)
     {
         foreach (var point in HuntState.Plan.Points)
-            if (stage.Clues.Contains(point.Clue) && Clue.IsOwned(point.Clue)) ShowZhadan(point.Clue);
+            if (stage.Clues.Contains(point.Clue) && Clue.IsOwned(point.Clue)) ShowVan(point.Clue);
         MarkSafeVans();
     }
 
     // --- results -----------------------------------------------------------------------------------------------
 
     /// <summary>Records that a server's lamp has been put out, and ends the stage if it was the last one.</summary>
-    public void ZhadanSuccess(HuntStage stage, string server)
+    public void FinishLamp(HuntStage stage, string server)
     {
         HuntState.PutOutLamp(server);
         if (server == stage.Hidden) HuntState.IsInLighthouse = false;
@@ -271,27 +271,27 @@ sealed partial class NewZhadanDialog : Component
         var hasOwnClock = nextStage?.Seconds > 0;
         if (hasOwnClock)
         {
-            LampClock.CrackSucc();      // ends the clock, and shows that the lamp is harmless
+            LampClock.ShowSafe();       // ends the clock, too
             return;
         }
         if (!LampClock.IsArmed) return;
         // The seconds left, or a minimum if they are too few.
         if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));
-        LampClock.ResetInterval();      // lets the clock run on
+        LampClock.Continue();
         isSearchHeld = false;
     }
 
     /// <summary>Shows that the lamp without a server is harmless, which the pulse has put out.</summary>
     public void ShowPulsedLamp()
     {
-        LampClock.CrackSucc();
+        LampClock.ShowSafe();
         ShowProgress();
     }
 
     void ShowProgress()
     {
         MarkSafeVans();
-        scrollingCode.TaskOver();      // stops the scrolling code
+        scrollingCode.Stop();
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -299,7 +299,7 @@ sealed partial class NewZhadanDialog : Component
     {
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
         foreach (var pin in countryMap.Vans)
-            if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();       // shows that the van is harmless
+            if (safeCities.Contains(pin.Point.City)) pin.ShowSafe();
     }
 
     /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
@@ -309,7 +309,14 @@ sealed partial class NewZhadanDialog : Component
         isLost = true;
         isSearchHeld = true;
         searchButton.Interactable = false;
-        scrollingCode.TaskOver();
+        scrollingCode.Stop();
         countryMap.GoDark();
     }
+
+    // Old names.
+    public void StartGame() => StartSearch();
+    public void FreshType() => HideClockAndVans();
+    public void ShowZhadan(string clue) => ShowVan(clue);
+    public void RunGame() => DialTypedLine();
+    public void ZhadanSuccess(HuntStage stage, string server) => FinishLamp(stage, server);
 }

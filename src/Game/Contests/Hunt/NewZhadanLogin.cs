@@ -34,7 +34,6 @@ sealed class NewZhadanLogin : Component
 
     [Sample(":failed", Chapter = "110005", After = 2)]
     static void Failed() => RefuseSample(HuntState.RefusalReason("Thomas Conway"));
-
     [Sample(":safe", Chapter = "110005", After = 2)]
     static void Safe() => RefuseSample(HuntState.SafeText);
 

@@ -136,21 +136,18 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    void HideNotice()
+    public void HideNotice()
     {
         StopRoutines();
         notice.Active = false;
     }
-
-    /// <summary>Called when there is something to see on the map.</summary>
-    public void HaveBoom() => HideNotice();
 
     // --- vans --------------------------------------------------------------------------------------------------
 
     public IReadOnlyList<ZhadanPos> Vans => pins;
 
     /// <summary>Removes all vans from the map and shows the notice again, except in the last minute.</summary>
-    public void FreshType()
+    public void RemoveVans()
     {
         pinLayer.DestroyChildren();
         pins.Clear();
@@ -213,4 +210,8 @@ sealed class NewZhadanMap : Component
             foreach (var light in marks.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
         }
     }
+
+    // Old names.
+    public void FreshType() => RemoveVans();
+    public void HaveBoom() => HideNotice();
 }

@@ -20,5 +20,7 @@ sealed class ZhadanCodeRun : Component
     }
 
     /// <summary>Stops the code; the lines stay visible.</summary>
-    public void TaskOver() => run?.Stop();
+    public void Stop() => run?.Stop();
+
+    public void TaskOver() => Stop();      // old name
 }

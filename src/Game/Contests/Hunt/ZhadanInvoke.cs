@@ -26,17 +26,17 @@ sealed class ZhadanInvoke : Component
     public bool IsArmed { get; private set; }
 
     /// <summary>Share of the time left; 1 while no clock runs.</summary>
-    public float ShareOfTimeLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
+    public float ShareOfTimeLeft => IsArmed ? TimeLeft.SecondsLeft / (float)totalTime : 1;
 
     /// <summary>Raised when the clock is paused; then no line can be dialled.</summary>
     public event Action? Paused;
 
     /// <summary>Raised when the message that the lamp is harmless has been shown long enough.</summary>
-    public event Action? Fresh;
+    public event Action? SafeShown;
 
     public ZhadanInvoke()
     {
-        TimeLeft.Ticked += () => HuntState.SecondsLeft = TimeLeft.count_down;
+        TimeLeft.Ticked += () => HuntState.SecondsLeft = TimeLeft.SecondsLeft;
         runningBox.WithChildren(
             TimeLeft.FromLeft(12, 130, 62),
             OneLine("^hunt_clock", Theme.Small, Brand.Soft).Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
@@ -55,7 +55,7 @@ sealed class ZhadanInvoke : Component
     }
 
     /// <summary>Starts the clock with this number of seconds.</summary>
-    public void Init(int seconds, Takeover desk)
+    public void Arm(int seconds, Takeover desk)
     {
         Disarm();       // hides the message about the lamp before
         IsArmed = true;
@@ -70,18 +70,18 @@ sealed class ZhadanInvoke : Component
         Object.MoveYTo(0, 0.4f).With(Eases.OutBack);
     }
 
-    public void StopInterval()
+    public void Pause()
     {
         TimeLeft.PauseTime();
         Paused?.Invoke();
     }
 
-    public void ResetInterval() => TimeLeft.RestartTime();
+    public void Continue() => TimeLeft.RestartTime();
 
     /// <summary>Shows that the lamp is harmless, for some seconds.</summary>
-    public void CrackSucc()
+    public void ShowSafe()
     {
-        StopInterval();
+        Pause();
         IsArmed = false;
         Object.Active = true;
         runningBox.Active = false;
@@ -90,13 +90,13 @@ sealed class ZhadanInvoke : Component
         Delay(SafeSeconds, RaiseSafeShown);
     }
 
-    void RaiseSafeShown() => Fresh?.Invoke();
+    void RaiseSafeShown() => SafeShown?.Invoke();
 
     /// <summary>Runs the time left down to 0 within a few seconds, because the lamp is triggered early.</summary>
-    public Routine Failed()
+    public Routine RunDown()
     {
-        StopInterval();
-        var left = TimeLeft.count_down;
+        Pause();
+        var left = TimeLeft.SecondsLeft;
         var duration = Math.Clamp(left / 10, 1, 4);
         yield return Tween.Value(Object, left, 0, duration, now => TimeLeft.SetTime((int)now)).With(Eases.Linear);
     }
@@ -113,4 +113,12 @@ sealed class ZhadanInvoke : Component
         runningBox.Active = true;       // for the next lamp; the clock itself is hidden
         panel.Border = armedBorder;
     }
+
+    // Old names.
+    public void Init(int seconds, Takeover desk) => Arm(seconds, desk);
+    public event Action? Fresh { add => SafeShown += value; remove => SafeShown -= value; }
+    public void StopInterval() => Pause();
+    public void ResetInterval() => Continue();
+    public void CrackSucc() => ShowSafe();
+    public Routine Failed() => RunDown();
 }

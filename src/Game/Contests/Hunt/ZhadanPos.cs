@@ -84,7 +84,7 @@ sealed class ZhadanPos : Component
     }
 
     /// <summary>Shows that the van's lamp is harmless, then hides the van.</summary>
-    public void PojieSucc()
+    public void ShowSafe()
     {
         StopRoutines();
         car.Object.KillTweens();
@@ -94,4 +94,6 @@ sealed class ZhadanPos : Component
     }
 
     public void Hide() => Object.Active = false;
+
+    public void PojieSucc() => ShowSafe();      // old name
 }

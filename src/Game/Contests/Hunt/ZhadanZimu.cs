@@ -71,7 +71,7 @@ sealed class ZhadanZimu : Component
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
     /// <param name="secondHint">Smaller text below the hint.</param>
-    public void Init(string hint, string secondHint = "")
+    public void ShowHint(string hint, string secondHint = "")
     {
         secondHintText.SetText(secondHint);
         icon.Object.Active = hint != "";
@@ -158,4 +158,6 @@ sealed class ZhadanZimu : Component
         playerdata.seen.Add(next);
         return next;
     }
+
+    public void Init(string hint, string secondHint = "") => ShowHint(hint, secondHint);      // old name
 }

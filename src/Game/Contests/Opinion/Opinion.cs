@@ -59,7 +59,7 @@ sealed class Opinion : Contest
     {
         board = Open<YulunDialog>(AddEffects);
         board.TurnStarted += () => SaveGame(board.Game.State);
-        board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
+        board.CardTable.Changed += () => SaveGame(board.Game.State);
         board.RestartConfirmed += () => gameManager.BehindCurtain(this, Restart);
     }
 

@@ -7,12 +7,8 @@ namespace Game;
 static class PublicCalm
 {
     internal static readonly Palette Brand = new(
-        Ground: new(0xFFE3F0EC),
-        Sheet: new(0xFFFAFDFB),
-        Line: new(0xFFCDDFDB),
-        Ink: new(0xFF1F474D),
-        Soft: new(0xFF557579),
-        Accent: new(0xFF2B7C80));
+        Ground: new(0xFFE3F0EC), Sheet: new(0xFFFAFDFB), Line: new(0xFFCDDFDB),
+        Ink: new(0xFF1F474D), Soft: new(0xFF557579), Accent: new(0xFF2B7C80));
 
     internal static readonly SKColor Calm = new(0xFF7FE3C6), Upset = new(0xFFFF7A68);
 

@@ -12,14 +12,8 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     const int MaxWarnings = 3;
 
     /// <summary>Names of the objects that are explained.</summary>
-    const string
-        ClockPanel = "yulunTimeDialog",
-        GroupsPanel = "yulunPenziDialog",
-        RankingPanel = "yulunNewsDialog",
-        DealButton = "yulunBtnCtrlDialog",
-        CardStack = "boxChoiceBorder",
-        PosterPanel = "boxShuiJun",
-        RunButton = "btnRun";
+    const string ClockPanel = "yulunTimeDialog", GroupsPanel = "yulunPenziDialog", RankingPanel = "yulunNewsDialog",
+        DealButton = "yulunBtnCtrlDialog", CardStack = "boxChoiceBorder", PosterPanel = "boxShuiJun", RunButton = "btnRun";
 
     int warningCount;
 

@@ -36,7 +36,7 @@ sealed class YulunDanmu : Component
     Routine LaunchComments(YulunDialog board)
     {
         // Each card gets a comment. The last one starts at least eight seconds before the end of the turn.
-        const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / YulunGame.CardsPerTurn;
+        const float minSeconds = 1, maxSeconds = (YulunDialog.SecondsPerTurn - 8) / YulunGame.CardsPerTurn;
         foreach (var card in board.Game.Cards.ToArray())
         {
             yield return minSeconds + RandomSource.Shared.NextSingle() * (maxSeconds - minSeconds);

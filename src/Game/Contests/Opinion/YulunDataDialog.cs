@@ -52,7 +52,7 @@ sealed class YulunDataDialog : Component
         count.Fill(left: 140));
 
     /// <summary>Shows the data of a city.</summary>
-    public void SetData(YulunMap map)
+    public void ShowCity(YulunMap map)
     {
         selectedMap = map;
         shownPeople = default;      // lets the next frame write the figures of this city
@@ -140,4 +140,6 @@ sealed class YulunDataDialog : Component
             Brush.Style = SKPaintStyle.Fill;
         }
     }
+
+    public void SetData(YulunMap map) => ShowCity(map);      // old name
 }

@@ -19,7 +19,7 @@ partial class YulunDialog
 
     internal YulunTimeDialog clockPanel { get; } = new();
     internal YulunPenziDialog groupsPanel { get; } = new();
-    internal YulunNewsControlBox yulunNewsControlBox { get; }
+    internal YulunNewsControlBox CardTable { get; }
     readonly YulunNewsDialog rankingPanel = new();
     readonly YulunDataDialog dataPanel = new();
     readonly YulunMap[] maps;
@@ -28,7 +28,7 @@ partial class YulunDialog
     [Template("Dialog/Yulun/yulunDialog")]
     YulunDialog()
     {
-        yulunNewsControlBox = new(this);
+        CardTable = new(this);
         maps = [.. Game.Cities.Select(MakeMap)];
         dealButton = PillButton("^yulun_cards", Deal, "inbox");
         var restartQuestion = MakeRestartQuestion();
@@ -43,7 +43,7 @@ partial class YulunDialog
             Country,
             haze.Fill(),
             TurnLayer.Fill(),
-            yulunNewsControlBox.Fill(),
+            CardTable.Fill(),
             clockPanel.FromTopLeft(Margin, Margin, PanelWidth, YulunTimeDialog.Height),
             rankingPanel.FromTopLeft(Margin, Margin + YulunTimeDialog.Height + Gap, PanelWidth, YulunNewsDialog.Height),
             groupsPanel.FromBottomLeft(Margin, Margin, PanelWidth, YulunPenziDialog.Height),
@@ -122,16 +122,12 @@ partial class YulunDialog
 
     [Sample(Chapter = "110004")]
     static void Sample() => new Opinion().Begin();
-
     [Sample(":cards", Chapter = "110004")]
     static void Cards() => OpenDealt();
-
     [Sample(":placed", Chapter = "110004")]
     static void Placed() => OpenSorted(3);
-
     [Sample(":run", Chapter = "110004")]
     static void Run() => OpenSorted(5);
-
     [Sample(":turn", Chapter = "110004", After = 8)]
     static void Running() => OpenSorted(5).RunTurn();
 
@@ -151,7 +147,7 @@ partial class YulunDialog
         for (var i = 0; i < cards; i++)
         {
             var upsets = YulunNews.Upsets(board.Game.TopCard!.News, YulunBox.Spread);
-            board.yulunNewsControlBox.PlaceTopCard(upsets ? YulunBox.Hush : YulunBox.Spread);
+            board.CardTable.PlaceTopCard(upsets ? YulunBox.Hush : YulunBox.Spread);
         }
         return board;
     }

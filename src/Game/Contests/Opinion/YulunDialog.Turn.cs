@@ -7,7 +7,7 @@ namespace Game;
 partial class YulunDialog
 {
     /// <summary>Seconds that a turn takes on the screen.</summary>
-    public const float changeTime = 15;
+    public const float SecondsPerTurn = 15;
 
     /// <summary>The last headline begins to move this long before the turn ends, so that it arrives in time.</summary>
     const float LastMoveSeconds = 0.6f;
@@ -33,27 +33,24 @@ partial class YulunDialog
 
     public bool IsTurnRunning { get; private set; }
 
-    /// <summary>The same as <see cref="IsTurnRunning"/>.</summary>
-    public bool gameRunning => IsTurnRunning;
-
     /// <summary>Seconds for each card of the turn, after all cards have flown into their cities.</summary>
-    float SecondsPerCard => (changeTime - YulunNewsControlBox.FlightSeconds) / Game.Cards.Count;
+    float SecondsPerCard => (SecondsPerTurn - YulunNewsControlBox.FlightSeconds) / Game.Cards.Count;
 
     /// <summary>Seconds from the start of the turn until the next card is read or, after the last one, the turn ends.</summary>
     float TimeOfNextCard => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
 
     /// <summary>Seconds from the start of the turn until the next headline moves. The moves come at equal intervals.</summary>
-    float TimeOfNextMove => (movedCount + 1) * (changeTime - LastMoveSeconds) / moves.Count;
+    float TimeOfNextMove => (movedCount + 1) * (SecondsPerTurn - LastMoveSeconds) / moves.Count;
 
     /// <summary>Starts the turn when all cards are sorted.</summary>
     public void RunTurn()
     {
-        var areCardsSorted = yulunNewsControlBox.Object.Active && Game.TopCard is null;
+        var areCardsSorted = CardTable.Object.Active && Game.TopCard is null;
         if (IsTurnRunning || IsOver || !areCardsSorted) return;
         gameManager.CancelDrag();      // a card that is being dragged goes back into its box
         IsTurnRunning = true;
         PublicCalm.PlayOnly(Sounds.TurnIsCounted);
-        yulunNewsControlBox.Clear();        // the cards fly into their cities
+        CardTable.SendCards();        // into their cities
         Run(PlayTurn());
     }
 
@@ -65,8 +62,8 @@ partial class YulunDialog
         readCount = 0;
         movedCount = 0;
         TurnStarted?.Invoke();
-        groupsPanel.AddVal(Game.Strength);     // shows the new strengths
-        for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
+        groupsPanel.ShowChange(Game.Strength);
+        for (var passed = 0f; passed < SecondsPerTurn; passed += Clock.Delta)
         {
             yield return WaitForExplanation();
             if (isSkipping && CanSkip) passed = TimeOfNextCard;     // so that the next card is due now
@@ -74,7 +71,7 @@ partial class YulunDialog
             ReadDueCard(passed);
             MoveDueHeadlines(passed);
             // The clock of the game runs through the eight hours of the turn meanwhile.
-            var share = MathF.Min(1, passed / changeTime);
+            var share = MathF.Min(1, passed / SecondsPerTurn);
             var passedInGame = (long)((Game.Time - startTime) * share);
             clockPanel.ShowTime(startTime + passedInGame);
             yield return null;
@@ -109,7 +106,7 @@ partial class YulunDialog
         var card = Game.Cards[readCount];
         var city = CityOf(card);
         Select(city);
-        city.ChangePointVal(card.Result, card.Calms, time: SecondsPerCard * 0.9f);      // animates the moods of its people
+        city.AnimateMoods(card.Result, card.Calms, time: SecondsPerCard * 0.9f);
         CardRead?.Invoke(card);
         readCount++;
         lastReadAt = Clock.Now;
@@ -121,7 +118,7 @@ partial class YulunDialog
         while (movedCount < moves.Count && passed >= TimeOfNextMove)
         {
             var (headline, order) = moves[movedCount];
-            rankingPanel.ChangePos(headline, order);
+            rankingPanel.MoveHeadline(headline, order);
             movedCount++;
         }
     }
@@ -135,4 +132,9 @@ partial class YulunDialog
         IsTurnRunning = false;
         ContinueGame();
     }
+
+    // Old names.
+    internal YulunNewsControlBox yulunNewsControlBox => CardTable;
+    public bool gameRunning => IsTurnRunning;
+    public const float changeTime = SecondsPerTurn;
 }

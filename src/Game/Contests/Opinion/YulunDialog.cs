@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>
 /// The board of the opinion game: a map with nine cities, and panels around it. The rules are in
 /// <see cref="YulunGame"/>. The player sorts the cards of a turn on
-/// <see cref="yulunNewsControlBox"/>, then watches the turn for <see cref="changeTime"/> seconds.
+/// <see cref="CardTable"/>, then watches the turn for <see cref="SecondsPerTurn"/> seconds.
 /// </summary>
 sealed partial class YulunDialog : Component, IClick, IKey
 {
@@ -42,14 +42,14 @@ sealed partial class YulunDialog : Component, IClick, IKey
     void ShowState()
     {
         clockPanel.ShowTime(Game.Time);
-        clockPanel.LastDay(Game.DaysLeft, Game.TurnOfDay);
+        clockPanel.ShowDaysLeft(Game.DaysLeft, Game.TurnOfDay);
         rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
     /// <summary>Ends the game if it is won or lost. Otherwise offers the next cards.</summary>
     void ContinueGame()
     {
-        if (Game.IsWon || Game.IsLost) GameResult(isWon: Game.IsWon);
+        if (Game.IsWon || Game.IsLost) EndGame(isWon: Game.IsWon);
         else if (Game.IsDealt) Deal();
         else ShowDealButton();
     }
@@ -57,16 +57,16 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Puts the next cards on the table, or those of a saved turn. Does nothing while cards are there.</summary>
     public void Deal()
     {
-        if (IsTurnRunning || IsOver || yulunNewsControlBox.Object.Active) return;
+        if (IsTurnRunning || IsOver || CardTable.Object.Active) return;
         PublicCalm.PlayOnly(Sounds.ControlButton);
         if (!Game.IsDealt) Game.DealCards();
-        yulunNewsControlBox.Init();     // shows the cards
+        CardTable.ShowCards();
         dealButton.Object.Active = false;
         CardsDealt?.Invoke();
     }
 
     /// <summary>Ends the game. A second call has no effect.</summary>
-    void GameResult(bool isWon)
+    void EndGame(bool isWon)
     {
         if (IsOver) return;
         IsOver = true;
@@ -81,8 +81,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Selects a city and shows its data.</summary>
     public void Select(YulunMap city)
     {
-        foreach (var map in maps) map.choiced = map == city;
-        dataPanel.SetData(city);
+        foreach (var map in maps) map.IsSelected = map == city;
+        dataPanel.ShowCity(city);
     }
 
     void SelectByClick(YulunMap city)
@@ -92,7 +92,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
             isSkipping = true;      // to the next card, like a click anywhere else
             return;
         }
-        if (city.choiced) return;
+        if (city.IsSelected) return;
         PublicCalm.PlayOnly(Sounds.CityAnswered);
         Select(city);
     }
@@ -111,6 +111,6 @@ sealed partial class YulunDialog : Component, IClick, IKey
     void IKey.KeyDown(Key key)
     {
         if (key is Key.Space or Key.Enter) isSkipping = true;
-        else GameResult(isWon: key == Key.D1);
+        else EndGame(isWon: key == Key.D1);
     }
 }

@@ -57,8 +57,7 @@ sealed class YulunMap : Graphic, IClick
 
     public event Action? Clicked;
 
-    /// <summary>True while the city is selected.</summary>
-    public bool choiced
+    public bool IsSelected
     {
         get;
         set
@@ -86,7 +85,7 @@ sealed class YulunMap : Graphic, IClick
     }
 
     /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
-    public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
+    public void AnimateMoods((float Calm, float Upset) to, bool calms, float time)
     {
         rippleColor = calms ? Calm : Upset;
         ripple = 0;
@@ -214,4 +213,8 @@ sealed class YulunMap : Graphic, IClick
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();
     }
+
+    // Old names.
+    public bool choiced => IsSelected;
+    public void ChangePointVal((float Calm, float Upset) to, bool calms, float time) => AnimateMoods(to, calms, time);
 }

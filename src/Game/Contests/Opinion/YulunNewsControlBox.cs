@@ -31,10 +31,10 @@ sealed class YulunNewsControlBox : Component
 
     readonly Text posterText = OneLine("", 20, Brand.Ink, bold: true);
     readonly Image[] posterIcons = [.. Enumerable.Range(0, YulunGame.TotalPosters).Select(_ => Icon("person", 28))];
-    readonly Button btnAdd;
-    readonly Button btnDismiss;
+    readonly Button addButton;
+    readonly Button dismissButton;
 
-    readonly Button btnRun;
+    readonly Button runButton;
     readonly Text instruction = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true);
 
     /// <summary>Called when cards or posters have changed.</summary>
@@ -47,10 +47,10 @@ sealed class YulunNewsControlBox : Component
     internal YulunNewsControlBox(YulunDialog board)
     {
         this.board = board;
-        btnAdd = MakePosterButton("add", change: 1);
-        btnDismiss = MakePosterButton("minimise", change: -1);
-        btnRun = PillButton("^yulun_run", board.RunTurn, "play");
-        btnRun.Caption().Style = btnRun.Caption().Style with { Size = 28 };
+        addButton = MakePosterButton("add", change: 1);
+        dismissButton = MakePosterButton("minimise", change: -1);
+        runButton = PillButton("^yulun_run", board.RunTurn, "play");
+        runButton.Caption().Style = runButton.Caption().Style with { Size = 28 };
         var stack = new Area().Tag(StackTag).Name("boxChoiceBorder");
         var instructionPlate = Block(new(0xF0123038), radius: 12);      // keeps the text readable over the names of cities
         var table = Group("table",
@@ -58,7 +58,7 @@ sealed class YulunNewsControlBox : Component
             MakeBox(YulunBox.Hush, "hush", HushTag).At(XOf(YulunBox.Hush), BoxY, 316, 540),
             MakeBox(YulunBox.Spread, "spread", SpreadTag).At(XOf(YulunBox.Spread), BoxY, 316, 540),
             MakePosterPanel().At(0, -234, 440, 92),
-            btnRun.Name("btnRun").At(0, StackY, 300, 84),
+            runButton.Name("btnRun").At(0, StackY, 300, 84),
             cardLayer,
             instructionPlate.WithChildren(instruction.Fill()).At(0, -318, 720, 44));
         this.Name("yulunNewsControlBox").Hide().WithChildren(
@@ -100,8 +100,8 @@ sealed class YulunNewsControlBox : Component
     Panel MakePosterPanel()
     {
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun").WithChildren(
-            btnAdd.Name("btnAdd").FromRight(14),
-            btnDismiss.Name("btnDismiss").FromLeft(14),
+            addButton.Name("btnAdd").FromRight(14),
+            dismissButton.Name("btnDismiss").FromLeft(14),
             posterText.AlongTop(top: 12, height: 32, sides: 72));
         const float firstIconX = 69, iconWidth = 30;
         foreach (var (i, icon) in posterIcons.Index())
@@ -116,7 +116,7 @@ sealed class YulunNewsControlBox : Component
     // --- the cards of a turn -----------------------------------------------------------------------------------
 
     /// <summary>Shows the table with the cards of this turn, including those that are sorted already.</summary>
-    public void Init()
+    public void ShowCards()
     {
         Object.Active = true;
         Object.KillTweens();
@@ -133,7 +133,7 @@ sealed class YulunNewsControlBox : Component
     }
 
     /// <summary>Lets every card fly into its city, and hides the table.</summary>
-    public void Clear()
+    public void SendCards()
     {
         foreach (var (i, info) in Game.Cards.Index())
         {
@@ -226,7 +226,7 @@ sealed class YulunNewsControlBox : Component
         ShowPosters();
         if (Game.TopCard is { } top) board.Select(board.CityOf(top));
         ShowBoxTexts();
-        btnRun.Object.Active = Game.TopCard is null;
+        runButton.Object.Active = Game.TopCard is null;
         instruction.SetText(Instruction);
         Changed?.Invoke();
     }
@@ -235,8 +235,8 @@ sealed class YulunNewsControlBox : Component
     {
         var hired = PostersOfTopCard;
         posterText.SetText(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
-        btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
-        btnDismiss.Interactable = hired > 0;
+        addButton.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
+        dismissButton.Interactable = hired > 0;
         foreach (var (i, icon) in posterIcons.Index())
         {
             icon.Color = i < hired ? Brand.Accent : Brand.Line;
@@ -352,4 +352,8 @@ sealed class YulunNewsControlBox : Component
         else Game.PlaceTopCard(box);     // of the cards in the stack, only the top one can be dragged
         gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
     }
+
+    // Old names.
+    public void Init() => ShowCards();
+    public void Clear() => SendCards();
 }

@@ -71,7 +71,7 @@ sealed class YulunNewsDialog : Component, IArranges
     }
 
     /// <summary>Animates the headlines into the new order, with this one in front.</summary>
-    public void ChangePos(int headline, int[] order)
+    public void MoveHeadline(int headline, int[] order)
     {
         var row = rows[headline];
         row.ToFront();
@@ -79,4 +79,6 @@ sealed class YulunNewsDialog : Component, IArranges
         foreach (var (place, other) in order.Index()) rows[other].MoveYTo(HeadlineY(place), MoveSeconds);
         gameManager.soundManager.PlaySound("opinion/headline");
     }
+
+    public void ChangePos(int headline, int[] order) => MoveHeadline(headline, order);      // old name
 }

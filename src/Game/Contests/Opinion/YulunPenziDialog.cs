@@ -30,7 +30,7 @@ sealed class YulunPenziDialog : Component
     }
 
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
-    public void AddVal(int[] strength) => Delay(ShowDelay, () =>
+    public void ShowChange(int[] strength) => Delay(ShowDelay, () =>
     {
         var hasChanged = !strength.SequenceEqual(shownStrength);
         if (hasChanged) gameManager.soundManager.PlaySound("opinion/group");
@@ -68,4 +68,6 @@ sealed class YulunPenziDialog : Component
             foreach (var light in lights[..strength]) light.ColorTo(Lamp, 0.4f);
         }
     }
+
+    public void AddVal(int[] strength) => ShowChange(strength);      // old name
 }

@@ -9,7 +9,7 @@ sealed class YulunRanking
     /// For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake
     /// is worth about one place: a player who sorts well needs eleven turns, and one who always spreads never wins.
     /// </summary>
-    static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
+    static readonly float[] neededPercents = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
     int articleGoal;       // the place that the calm of the country gave the article in the last turn
 
@@ -21,10 +21,10 @@ sealed class YulunRanking
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
     /// <summary>The place of the article, from 0. The more people are calm, the further down it is.</summary>
-    public static int ArticlePlaceAt(float calmPercent) => orderVal.Count(least => calmPercent > least);
+    public static int ArticlePlaceAt(float calmPercent) => neededPercents.Count(least => calmPercent > least);
 
     /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
-    public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
+    public static float PercentToLeave(int place) => neededPercents[Math.Min(place, neededPercents.Length - 1)];
 
     /// <summary>Restores the order of a saved game. An article above its place moves there in the next turn.</summary>
     public void Restore(int[] order, float calmPercent)

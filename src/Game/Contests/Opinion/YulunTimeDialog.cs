@@ -34,11 +34,13 @@ sealed class YulunTimeDialog : Component
     /// <param name="seconds">Seconds since the midnight at which the game started.</param>
     public void ShowTime(long seconds) => time.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
-    /// <summary>Despite its name: shows how many days are left, as a number and by lit lamps.</summary>
+    /// <summary>Shows how many days are left, as a number and by lit lamps.</summary>
     /// <param name="turn">Which turn of the current day comes next, from 1.</param>
-    public void LastDay(int daysLeft, int turn)
+    public void ShowDaysLeft(int daysLeft, int turn)
     {
         daysLeftText.SetText("^yulun_label229", daysLeft.ToString(), turn.ToString());
         foreach (var (i, lamp) in dayLamps.Index()) lamp.Color = i < daysLeft ? Lamp : Brand.Line;
     }
+
+    public void LastDay(int left, int turn) => ShowDaysLeft(left, turn);      // old name
 }

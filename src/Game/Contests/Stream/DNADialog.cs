@@ -9,21 +9,13 @@ public sealed class DNADialog : CustomDialog
 
     /// <summary>Colours of the form, as white as a hospital.</summary>
     internal static readonly Palette Ward = new(
-        Ground: new(0xFFE8F0F3),
-        Sheet: new(0xFFFFFFFF),
-        Line: new(0xFFBACDD8),
-        Ink: new(0xFF14303F),
-        Soft: new(0xFF4C6675),
-        Accent: new(0xFF17608F));
+        Ground: new(0xFFE8F0F3), Sheet: new(0xFFFFFFFF), Line: new(0xFFBACDD8),
+        Ink: new(0xFF14303F), Soft: new(0xFF4C6675), Accent: new(0xFF17608F));
 
     /// <summary>Colours of the archive behind it, as dark as a cold store.</summary>
     internal static readonly Palette Store = new(
-        Ground: new(0xFF071620),
-        Sheet: new(0xFF0D2431),
-        Line: new(0xFF1E4557),
-        Ink: new(0xFFC9EAF4),
-        Soft: new(0xFF74A3B5),
-        Accent: new(0xFF58D6EC));
+        Ground: new(0xFF071620), Sheet: new(0xFF0D2431), Line: new(0xFF1E4557),
+        Ink: new(0xFFC9EAF4), Soft: new(0xFF74A3B5), Accent: new(0xFF58D6EC));
 
     readonly DNAStep01 form;
     readonly DNAStep02 samples;
@@ -62,10 +54,8 @@ public sealed class DNADialog : CustomDialog
 
     [Sample(Chapter = "110005")]
     static void Sample() => Windows.Open<DNADialog>();
-
     [Sample(":terminal", Chapter = "110005", After = 6)]
     static void Searching() => OpenArchive().form.Search();
-
     [Sample(":found", Chapter = "110005")]
     static void Found() => OpenArchive().ShowSamples();
 

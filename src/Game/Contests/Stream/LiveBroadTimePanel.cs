@@ -34,8 +34,7 @@ sealed class LiveBroadTimePanel : Component
             question.Fill(left: 18, top: 90, right: 18, bottom: 8));
     }
 
-    /// <summary>Shows the current wish and its clock.</summary>
-    internal void RefreshLevel(Wish wish, int granted) =>
+    internal void ShowWish(Wish wish, int granted) =>
         Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
 
     /// <summary>Shows what the player has to find before the last question is asked.</summary>
@@ -55,4 +54,6 @@ sealed class LiveBroadTimePanel : Component
             lamp.Color = i < granted ? Lamp : unlitColor;
         }
     }
+
+    internal void RefreshLevel(Wish wish, int granted) => ShowWish(wish, granted);      // old name
 }

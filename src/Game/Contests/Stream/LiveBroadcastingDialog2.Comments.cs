@@ -38,16 +38,16 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Lets a viewer write a comment from the current list, with random pauses.</summary>
-    void AddDanmu()
+    void AddComment()
     {
         // The small picture has room for fewer comments.
-        var isTooSoon = !ismax && Clock.Now < lastCommentTime + SmallCommentSeconds;
+        var isTooSoon = !IsLarge && Clock.Now < lastCommentTime + SmallCommentSeconds;
         if (isTooSoon) return;
         lastCommentTime = Clock.Now;
         if (!studio.Active || !show.Comments.TryGetValue(CommentList, out var choices)) return;
         var comment = PickComment(choices);
         if (comment is null) return;
-        if (comment.IsBurst) Run(ManyDanmus(comment.Text));
+        if (comment.IsBurst) Run(SendBurst(comment.Text));
         else SendComment(comment.Text);
     }
 
@@ -75,7 +75,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Sends the same comment many times.</summary>
-    Routine ManyDanmus(string key)
+    Routine SendBurst(string key)
     {
         for (var i = 0; i < BurstCount; i++)
         {

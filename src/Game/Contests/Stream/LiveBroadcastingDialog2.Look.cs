@@ -49,7 +49,7 @@ partial class LiveBroadcastingDialog2
     readonly Text speakerName = OneLine("", Body, Lamp, TextAlign.Center, bold: true);
     readonly Text subtitle = Label("", 38, SKColors.White, TextAlign.Top).Name("subtitle");
 
-    internal LiveBroadTimePanel liveBroadTimePanel { get; } = new();
+    internal LiveBroadTimePanel TimePanel { get; } = new();
 
     /// <summary>1 while the stage is large, 0 while it is small.</summary>
     float zoom = 1;
@@ -80,7 +80,7 @@ partial class LiveBroadcastingDialog2
         this.WithChildren(
             darkness.Fill(),
             picture,
-            liveBroadTimePanel,
+            TimePanel,
             fanPanel,
             subtitles);
     }
@@ -170,8 +170,8 @@ partial class LiveBroadcastingDialog2
         PlacePicture(Interpolate(small, large));
 
         var clock = SKRect.Create(columnX, small.Bottom + Gap, columnWidth, LiveBroadTimePanel.Height);
-        SetPlace(liveBroadTimePanel, clock);
-        liveBroadTimePanel.Object.Alpha = 1 - zoom;
+        SetPlace(TimePanel, clock);
+        TimePanel.Object.Alpha = 1 - zoom;
 
         var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
         var belowClock = SKRect.Create(columnX, clock.Bottom + Gap, columnWidth, messagesHeight);

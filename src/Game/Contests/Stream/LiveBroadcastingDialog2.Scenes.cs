@@ -9,12 +9,12 @@ partial class LiveBroadcastingDialog2
     const float RingSeconds = 5.5f, MinReadingSeconds = 2;
 
     /// <summary>Plays the beginning: ORZ goes on air, and an unknown caller interrupts him.</summary>
-    internal Routine StartVan()
+    internal Routine PlayOpening()
     {
         yield return ShowLarge();
         yield return WaitOrClick(1);
         GoOnAir();
-        PlayOrzAnimation(Idle);
+        ShowOrz(Idle);
         yield return WaitOrClick(1.5f);
         yield return PlayLines("call", ..2);
         yield return ReceiveCall();
@@ -22,7 +22,7 @@ partial class LiveBroadcastingDialog2
         yield return WaitOrClick(1);
         CommentList = "between";
         yield return HideVan();
-        PlayOrzAnimation(Idle);
+        ShowOrz(Idle);
         yield return WaitOrClick(3);
     }
 
@@ -34,7 +34,7 @@ partial class LiveBroadcastingDialog2
         yield return ShowVan();
         yield return PlayLines("question");
         yield return HideVan();
-        PlayOrzAnimation(Idle);
+        ShowOrz(Idle);
     }
 
     /// <summary>Plays the scene after the right answer to Van's question, at the end of the show.</summary>
@@ -45,7 +45,7 @@ partial class LiveBroadcastingDialog2
         yield return PlayLines("answer", ..4);
         gameManager.soundManager.PlaySound(Sounds.VanVanishes);
         yield return HideVan();
-        PlayOrzAnimation(Caught);
+        ShowOrz(Caught);
         yield return 3;
         yield return PlayLines("answer", 4..);
         yield return 0.5f;
@@ -62,7 +62,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Lets ORZ read out the player's answer, for as long as speaking takes, even without a voice clip.</summary>
-    internal Routine OrzReadQuestion(Wish wish, SentAnswer answer)
+    internal Routine ReadAnswer(Wish wish, SentAnswer answer)
     {
         yield return ShowLarge();
         yield return 1;
@@ -102,12 +102,12 @@ partial class LiveBroadcastingDialog2
         var typing = subtitle.Type(seconds);
         var speaker = byHost ? orz : van;
         speaker.Lips = new(gameManager.soundManager.LastLine, seconds);
-        if (byHost) PlayOrzAnimation(Speaking);
+        if (byHost) ShowOrz(Speaking);
         else van.SetState(SpriteAnimation.Speak);
         yield return WaitOrClick(seconds);
         typing.Finish();
         var restingState = vanWindow.Active ? Caught : Idle;        // ORZ isn't at ease while Van is there
-        if (byHost) PlayOrzAnimation(restingState);
+        if (byHost) ShowOrz(restingState);
         else van.SetState(SpriteAnimation.Normal);
     }
 
@@ -139,7 +139,7 @@ partial class LiveBroadcastingDialog2
         yield return MoveOrz(aside: true);
         callWindow.Active = true;
         callWindow.FadeTo(1, 0.2f);
-        PlayOrzAnimation(Flustered);
+        ShowOrz(Flustered);
         gameManager.soundManager.PlaySound(Sounds.CallRingsOnStream);
         yield return WaitOrClick(RingSeconds);
         gameManager.soundManager.Stop();
@@ -155,7 +155,7 @@ partial class LiveBroadcastingDialog2
         MoveOrz(aside: true);
         vanWindow.Active = true;
         vanWindow.KillTweens();
-        PlayOrzAnimation(Caught);
+        ShowOrz(Caught);
         yield return vanWindow.FadeTo(1, 0.2f);
         yield return 0.5f;
     }

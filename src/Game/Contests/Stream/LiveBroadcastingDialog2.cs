@@ -23,7 +23,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     float evidenceWidth;
 
     /// <summary>True while the stage covers the whole screen.</summary>
-    public bool ismax { get; private set; } = true;
+    public bool IsLarge { get; private set; } = true;
 
     protected override void Created() => Object.Layer = ZOrder.Stage;
     protected override void Enabled() => Stage.Current.Resized += PlaceParts;
@@ -32,7 +32,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     protected override void Started()
     {
         PlaceParts();
-        Repeat(first: CommentSeconds, every: CommentSeconds, AddDanmu);
+        Repeat(first: CommentSeconds, every: CommentSeconds, AddComment);
         Repeat(first: PeekDelay, every: PeekSeconds, PeekIfIdle);
         Repeat(first: ViewerSeconds, every: ViewerSeconds, () => ShowViewers(viewerCount + RandomSource.Shared.Next(-2, 8)));
     }
@@ -44,8 +44,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     Tween SetLarge(bool large)
     {
-        if (ismax == large) return Tween.Run(Object, duration: 0, _ => { });      // nothing to animate: ends at once
-        ismax = large;
+        if (IsLarge == large) return Tween.Run(Object, duration: 0, _ => { });      // nothing to animate: ends at once
+        IsLarge = large;
         if (large) Home.Evidence.HideAll();
         Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();      // their lanes don't fit the new size
@@ -92,7 +92,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     // --- ORZ ---------------------------------------------------------------------------------------------------
 
     /// <summary>Shows ORZ in a state. During the last wish, <see cref="Idle"/> is replaced by <see cref="Asked"/>.</summary>
-    internal void PlayOrzAnimation(int state)
+    internal void ShowOrz(int state)
     {
         var isIdle = state == Idle;
         if (state != Peeking) canPeek = isIdle;
@@ -108,9 +108,9 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>Lets ORZ look at his computer for a second, where he reads the chat.</summary>
     Routine PeekComputer()
     {
-        PlayOrzAnimation(Peeking);
+        ShowOrz(Peeking);
         yield return 1;
-        if (canPeek) PlayOrzAnimation(Idle);
+        if (canPeek) ShowOrz(Idle);
     }
 
     // --- the fan's messages ------------------------------------------------------------------------------------
@@ -141,7 +141,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void ScrollToLastMessage(float seconds) => fanScroll.ScrollTo(float.MaxValue, seconds);
 
     /// <summary>Removes the fan's messages one by one, the last one first.</summary>
-    internal Routine ClearFans()
+    internal Routine ClearMessages()
     {
         yield return 0.5f;
         foreach (var message in fanMessages.GetBelow<FansItem>().Reverse().ToArray())
@@ -151,4 +151,12 @@ sealed partial class LiveBroadcastingDialog2 : Component
         }
         yield return 0.5f;
     }
+
+    // Old names.
+    internal LiveBroadTimePanel liveBroadTimePanel => TimePanel;
+    public bool ismax => IsLarge;
+    internal void PlayOrzAnimation(int state) => ShowOrz(state);
+    internal Routine OrzReadQuestion(Wish wish, SentAnswer answer) => ReadAnswer(wish, answer);
+    internal Routine StartVan() => PlayOpening();
+    internal Routine ClearFans() => ClearMessages();
 }

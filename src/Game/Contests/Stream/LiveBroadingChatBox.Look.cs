@@ -11,12 +11,8 @@ partial class LiveBroadingChatBox
 
     /// <summary>The colours of a dressing room at night.</summary>
     internal static readonly Palette Brand = new(
-        Ground: new(0xFF1B1A26),
-        Sheet: new(0xFF2E2C40),
-        Line: new(0xFF454259),
-        Ink: new(0xFFF4ECE0),
-        Soft: new(0xFFB3A9BE),
-        Accent: new(0xFFFFC46B));
+        Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259),
+        Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
 
     static readonly SKColor ownColor = new(0xFF6B3F35);
 
@@ -187,16 +183,12 @@ partial class LiveBroadingChatBox
 
     [Sample(Chapter = "110005", After = 12)]
     static void Sample() => OpenAt(BackOnAir, granted: 0, wish: 0);
-
     [Sample(":hello", Chapter = "110005", After = 6)]
     static void Hello() => OpenAt(talkStep: 0, granted: 0, wish: 0);
-
     [Sample(":third", Chapter = "110005", After = 14)]
     static void Thirds() => OpenAt(RulesTold, granted: 3, wish: 8);
-
     [Sample(":question", Chapter = "110005", After = 14)]
     static void Question() => OpenAt(AfterThird, granted: 3, wish: 10);
-
     [Sample(":over", Chapter = "110005", After = 18)]
     static void Over() => OpenAt(Questioned, granted: 4, wish: 10);
 
@@ -209,10 +201,7 @@ partial class LiveBroadingChatBox
         int[] wishes = [0, 4, 8, 10];       // one from each pool, and the last one
         var wishNumber = Math.Min(granted, LiveStream.LastWishNumber);
         playerdata.livebroadingchatstep = talkStep;
-        LiveStream.Step = MatchingShowStep();
-        LiveStream.WishNumber = wishNumber;
-        LiveStream.WishId = wish;
-        LiveStream.SecondsLeft = 0;     // the clock hasn't been started
+        LiveStream.SkipTo(MatchingShowStep(), wishNumber, wish);
         var show = new LiveStream();
         Home.Object.Add(show);
         foreach (var id in wishes.Take(granted))

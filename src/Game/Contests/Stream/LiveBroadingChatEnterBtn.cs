@@ -48,7 +48,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     {
         get
         {
-            if (Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false }) return "";
+            if (Windows.Find<LiveBroadcastingDialog2>() is not { IsLarge: false }) return "";
             return LiveStream.OnAir switch
             {
                 { NeedsAnswer: true } show => LiveBroadcastingDialog2.Question(show.Wish),

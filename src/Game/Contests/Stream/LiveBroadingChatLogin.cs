@@ -46,9 +46,9 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         }
     }
 
-    protected override void AfterShowSize() => Run(StartLoad());
+    protected override void AfterShowSize() => Run(Ring());
 
-    Routine StartLoad()
+    Routine Ring()
     {
         yield return 0.5f;
         avatar.MoveYTo(RingingY, 0.5f);

@@ -19,27 +19,19 @@ partial class LiveStream
     /// <summary>Number of the last wish. The wishes before it are drawn, one from each pool.</summary>
     internal const int LastWishNumber = 3;
 
-    internal static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
+    static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
 
     /// <summary>True once ORZ has introduced the show to the player.</summary>
     internal static bool HasBegun => Step != ShowStep.NotBegun;
 
     /// <summary>Number of the current wish, from 0 to 3; -1 before the first is drawn.</summary>
-    internal static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
+    static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
 
     /// <summary>The id of the current wish in the show's content.</summary>
-    internal static int WishId
-    {
-        get => playerdata.livebroadingcurrenthopeid;
-        set => playerdata.livebroadingcurrenthopeid = value;
-    }
+    static int WishId { get => playerdata.livebroadingcurrenthopeid; set => playerdata.livebroadingcurrenthopeid = value; }
 
     /// <summary>Seconds left to answer the current wish; 0 until its clock is started.</summary>
-    internal static int SecondsLeft
-    {
-        get => playerdata.livebroadinglefttime;
-        set => playerdata.livebroadinglefttime = value;
-    }
+    static int SecondsLeft { get => playerdata.livebroadinglefttime; set => playerdata.livebroadinglefttime = value; }
 
     /// <summary>Seconds on the clocks of all wishes so far, for the achievement.</summary>
     static int SecondsPlayed { get => playerdata.livebroadtotaltime; set => playerdata.livebroadtotaltime = value; }

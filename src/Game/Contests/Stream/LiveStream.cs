@@ -41,7 +41,7 @@ sealed partial class LiveStream : Contest
 
     Wish LastWish => Show.Wishes[^1];
     FanTalk Fan => Wish.Fan;
-    LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
+    LiveBroadTimePanel Panel => stage.TimePanel;
 
     protected override ContestKind? Kind => ContestKind.Stream;
     protected override bool NeedsFreeDesk => true;
@@ -153,7 +153,7 @@ sealed partial class LiveStream : Contest
             OpenChat();
             yield return Until(() => isBackOnAir);
         }
-        yield return stage.StartVan();
+        yield return stage.PlayOpening();
         SetStep(ShowStep.Wishes);
     }
 
@@ -167,7 +167,7 @@ sealed partial class LiveStream : Contest
             return;
         }
         stage.GoOnAir();
-        stage.PlayOrzAnimation(Idle);
+        stage.ShowOrz(Idle);
         stage.CommentList = "between";
         hasRungOrz = true;        // ORZ has answered the phone earlier
     }
@@ -211,7 +211,7 @@ sealed partial class LiveStream : Contest
         var wasClockStarted = SecondsLeft > 0;
         if (wasClockStarted) ShowEarlierUrges();
         yield return WaitOrClick(isNew ? ReadSeconds : LookSeconds);
-        Panel.RefreshLevel(Wish, GrantedCount);
+        Panel.ShowWish(Wish, GrantedCount);
         Panel.TimeLeft.SetTime(wasClockStarted ? SecondsLeft : Fan.Seconds);
         yield return stage.ShowSmall();
     }
@@ -276,7 +276,7 @@ sealed partial class LiveStream : Contest
         var isWonInTime = wish == LastWish && SecondsPlayed <= AchievementSeconds;
         if (isWonInTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
-        yield return stage.OrzReadQuestion(wish, answer);     // reads out the answer
+        yield return stage.ReadAnswer(wish, answer);
         yield return ThankForAnswer(wish);
     }
 
@@ -291,12 +291,12 @@ sealed partial class LiveStream : Contest
         stage.CommentList = Wish == LastWish ? "last clock" : "clock";
         Panel.TimeLeft.SetTime(SecondsLeft);
         Panel.TimeLeft.RestartTime();       // runs down from there
-        yield return Until(() => sentAnswer is not null || Panel.TimeLeft.count_down == 0);
+        yield return Until(() => sentAnswer is not null || Panel.TimeLeft.SecondsLeft == 0);
     }
 
     void Tick()
     {
-        SecondsLeft = Panel.TimeLeft.count_down;
+        SecondsLeft = Panel.TimeLeft.SecondsLeft;
         SecondsPlayed++;
         if (SecondsLeft % SaveSeconds == 0) Save();
         var dueUrge = Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft);
@@ -305,12 +305,12 @@ sealed partial class LiveStream : Contest
 
     Routine ThankForAnswer(Wish wish)
     {
-        stage.PlayOrzAnimation(wish == LastWish ? Caught : Happy);
-        Panel.RefreshLevel(wish, GrantedCount);
+        stage.ShowOrz(wish == LastWish ? Caught : Happy);
+        Panel.ShowWish(wish, GrantedCount);
         stage.AddFansItem(wish, wish.Fan.Right);      // the fan's thanks for the right answer
         yield return LookSeconds;
-        yield return stage.ClearFans();
-        stage.PlayOrzAnimation(Idle);
+        yield return stage.ClearMessages();
+        stage.ShowOrz(Idle);
         if (wish == LastWish) yield break;
         stage.CommentList = "between";
         yield return LookSeconds;
@@ -427,13 +427,13 @@ sealed partial class LiveStream : Contest
     {
         TakeOverDesk();
         var (wish, answer) = LostWish!;
-        if (answer is not null) yield return stage.OrzReadQuestion(wish, answer);
+        if (answer is not null) yield return stage.ReadAnswer(wish, answer);
         else yield return stage.ShowLarge();        // as reading out an answer does
-        stage.PlayOrzAnimation(Flustered);
+        stage.ShowOrz(Flustered);
         stage.AddFansItem(wish, wish.Fan.Wrong);
         stage.CommentList = wish == LastWish ? "last wrong" : "wrong";
         yield return LookSeconds;
-        yield return stage.ClearFans();
+        yield return stage.ClearMessages();
         yield return stage.ShowSmall();
         var chat = Open<LiveBroadingChatBox>();
         yield return Until(() => !chat.Alive);
@@ -463,7 +463,7 @@ sealed partial class LiveStream : Contest
     [Sample("Livebroadcasting/LiveBroadcastingDialog:question", Chapter = "110005", After = 12)]
     static void QuestionSample()
     {
-        SkipToLastWish(ShowStep.LastDrawn);
+        SkipTo(ShowStep.LastDrawn, LastWishNumber, LastWishId);
         new LiveStream().Begin();
     }
 
@@ -471,7 +471,7 @@ sealed partial class LiveStream : Contest
     [Sample("Livebroadcasting/LiveBroadcastingDialog:before", Chapter = "110005", After = 16)]
     static void BeforeSample()
     {
-        SkipToLastWish(ShowStep.Searching);
+        SkipTo(ShowStep.Searching, LastWishNumber, LastWishId);
         playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
@@ -482,11 +482,12 @@ sealed partial class LiveStream : Contest
         new LiveStream().Begin();
     }
 
-    /// <summary>Continues the show at this step of the last wish.</summary>
-    static void SkipToLastWish(ShowStep step)
+    /// <summary>Continues the show at this step and wish, whose clock hasn't been started.</summary>
+    internal static void SkipTo(ShowStep step, int wishNumber, int wishId)
     {
         Step = step;
-        WishNumber = LastWishNumber;
-        WishId = LastWishId;
+        WishNumber = wishNumber;
+        WishId = wishId;
+        SecondsLeft = 0;
     }
 }

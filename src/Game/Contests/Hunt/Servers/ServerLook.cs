@@ -32,9 +32,6 @@ static class ServerLook
         window.At(40, -16);
     }
 
-    /// <summary>Shows above the code that the player is in the server. HideServerBox does that, despite its name.</summary>
-    public static void ShowServerOpen(InvadeCodeRun code) => code.HideServerBox();
-
     /// <summary>A board for a puzzle: an iron plate with four screws.</summary>
     public static Panel Board(float width, float height)
     {

@@ -33,12 +33,11 @@ sealed class WaterpipeItem : Component
     public Sides UnturnedOpenings { get; }
 
     /// <summary>Quarter turns clockwise, from 0 to 3.</summary>
-    public int r { get; private set; }
+    public int Turns { get; private set; }
 
-    public Sides Openings => UnturnedOpenings.Turn(r);
+    public Sides Openings => UnturnedOpenings.Turn(Turns);
 
-    /// <summary>True while water runs through the pipe.</summary>
-    public bool isgreen { get; private set; }
+    public bool HasWater { get; private set; }
 
     /// <param name="symbol">One of <see cref="Waterpipe.Symbols"/>, which shows the pipe as it is in the solved puzzle.</param>
     /// <param name="isTap">True for the pipe where the water enters.</param>
@@ -46,7 +45,7 @@ sealed class WaterpipeItem : Component
     {
         this.puzzle = puzzle;
         UnturnedOpenings = (Sides)Waterpipe.Symbols.IndexOf(symbol);        // the index is the open sides as bits
-        r = turns;
+        Turns = turns;
         pipe = new Pipe(UnturnedOpenings, isTap) { TakesPointer = false };
         pipe.Object.Rotation = -90 * turns;
         Object.OnClick(RotateItem);
@@ -55,22 +54,22 @@ sealed class WaterpipeItem : Component
 
     void RotateItem()
     {
-        if (!puzzle.iscanclick) return;
-        r = (r + 1) % 4;
+        if (!puzzle.CanTurn) return;
+        Turns = (Turns + 1) % 4;
         // Always a quarter turn, also from -270 to 0 degrees: it rotates the shorter way.
-        pipe.Object.RotateTo(-90 * r, 0.1f);
+        pipe.Object.RotateTo(-90 * Turns, 0.1f);
         gameManager.soundManager.PlaySound("board/wheel");
         puzzle.Check();
     }
 
     /// <summary>Lets water into the pipe, or out of it.</summary>
     /// <param name="distance">Number of pipes between this one and the tap; the water arrives a little later for each.</param>
-    public void SetGreen(bool isgreen, int distance)
+    public void SetWater(bool hasWater, int distance)
     {
-        if (this.isgreen == isgreen) return;
-        this.isgreen = isgreen;
+        if (HasWater == hasWater) return;
+        HasWater = hasWater;
         Object.KillTweens();
-        if (isgreen) Fill(delay: distance * 0.04f);
+        if (hasWater) Fill(delay: distance * 0.04f);
         else Drain();
     }
 
@@ -161,4 +160,9 @@ sealed class WaterpipeItem : Component
             canvas.DrawRect(-2.5f, -14, 5, 28, Brush);
         }
     }
+
+    // Old names.
+    public int r => Turns;
+    public bool isgreen => HasWater;
+    public void SetGreen(bool isgreen, int distance) => SetWater(isgreen, distance);
 }

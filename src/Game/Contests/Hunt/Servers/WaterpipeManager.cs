@@ -21,7 +21,7 @@ sealed class WaterpipeManager : Component
     readonly Action solved;
 
     /// <summary>False once the puzzle is solved: then the pipes can't be turned any more.</summary>
-    public bool iscanclick { get; private set; } = true;
+    public bool CanTurn { get; private set; } = true;
 
     /// <param name="name">Name of its file in content/waterpipes.</param>
     public WaterpipeManager(string name, Action solved)
@@ -61,7 +61,7 @@ sealed class WaterpipeManager : Component
         foreach (var (place, pipe) in pipes)
         {
             var hasWater = distances.TryGetValue(place, out var distance);
-            pipe.SetGreen(hasWater, distance);      // the water arrives a little later at each pipe on its way
+            pipe.SetWater(hasWater, distance);      // the water arrives a little later at each pipe on its way
         }
         return distances.Count == pipes.Count;
     }
@@ -91,10 +91,12 @@ sealed class WaterpipeManager : Component
     public void Check()
     {
         if (!UpdateWater()) return;
-        iscanclick = false;
+        CanTurn = false;
         gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         Object.Add(ServerLook.Glow());
         gameManager.saveManager.SavePlayerData();
         solved();
     }
+
+    public bool iscanclick => CanTurn;      // old name
 }

@@ -24,12 +24,12 @@ sealed class ZhadanDialog : Component
     int lampsLeft;
 
     /// <summary>True once the puzzle is failed or solved: clicks are ignored.</summary>
-    internal bool isGameOver { get; private set; }
+    internal bool IsOver { get; private set; }
 
     internal ZhadanGroup[] wires { get; }
 
     /// <summary>True while the puzzle is neither solved nor failed, and no spark waits for a click.</summary>
-    internal bool IsDeciding => !isGameOver && Array.TrueForAll(wires, wire => !wire.isCanClick);
+    internal bool IsDeciding => !IsOver && Array.TrueForAll(wires, wire => !wire.CanStart);
 
     internal ZhadanDialog(ZhadanInvade window, Circuit circuit)
     {
@@ -43,7 +43,7 @@ sealed class ZhadanDialog : Component
         var wireWithHand = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
         if (wireWithHand >= 0)
         {
-            clickHint = MakeHand(wires[wireWithHand].leader.Object.Position);
+            clickHint = MakeHand(wires[wireWithHand].Spark.Object.Position);
             board.WithChildren(clickHint);
         }
         this.Fill().WithChildren(
@@ -55,7 +55,7 @@ sealed class ZhadanDialog : Component
     void ConnectPairs()
     {
         foreach (var wire in wires.Where(wire => wire.PairIcon != ""))
-            wire.sameTeam = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
+            wire.Partner = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
     }
 
     /// <summary>Makes the board: gates and lamps lie above all wires, which cross each other, and the sparks on top.</summary>
@@ -64,7 +64,7 @@ sealed class ZhadanDialog : Component
         [
             .. wires.Select(wire => wire.Object),
             .. wires.SelectMany(wire => wire.Parts),
-            .. wires.Select(wire => wire.leader.Object),
+            .. wires.Select(wire => wire.Spark.Object),
         ]);
 
     /// <summary>Makes a hand that moves towards the spark at this place and back, again and again.</summary>
@@ -81,31 +81,31 @@ sealed class ZhadanDialog : Component
     /// <summary>Starts the spark of this wire, and its partner if it has one. Each start switches all gates.</summary>
     internal void Start(ZhadanGroup wire)
     {
-        if (isGameOver || !wire.isCanClick) return;
+        if (IsOver || !wire.CanStart) return;
         clickHint?.Destroy();
         gameManager.soundManager.PlaySound("invade/symbol");
         wire.StartSpark();
-        if (wire.sameTeam is { isCanClick: true } partner) partner.StartSpark();
+        if (wire.Partner is { CanStart: true } partner) partner.StartSpark();
         foreach (var each in wires) each.SwitchGates();
     }
 
     /// <summary>Called when a spark has reached its lamp.</summary>
-    internal void MoveEnd()
+    internal void FinishSpark()
     {
-        if (isGameOver) return;
+        if (IsOver) return;
         var arrivedBefore = wires.Length - lampsLeft;
         gameManager.soundManager.PlaySound($"film/lamp{arrivedBefore}");       // each lamp sounds a little higher
         lampsLeft--;
         if (lampsLeft > 0) return;
-        isGameOver = true;
+        IsOver = true;
         window.FinishCircuit();
     }
 
     /// <summary>Shows which sparks have collided, and starts the puzzle over.</summary>
     internal void Fail(params ZhadanLeader[] sparks)
     {
-        if (isGameOver) return;
-        isGameOver = true;
+        if (IsOver) return;
+        IsOver = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         message.SetText("^zhadan_label12");
         message.Color = Alarm;
@@ -116,8 +116,12 @@ sealed class ZhadanDialog : Component
     /// <summary>Starts the puzzle over because the player wants to.</summary>
     void PlayAgain()
     {
-        if (isGameOver) return;
-        isGameOver = true;
+        if (IsOver) return;
+        IsOver = true;
         window.Restart();
     }
+
+    // Old names.
+    internal bool isGameOver => IsOver;
+    internal void MoveEnd() => FinishSpark();
 }

@@ -8,8 +8,7 @@ namespace Game;
 /// <summary>One wire of the puzzle, with its spark, its gates and bars, and the lamp at its end.</summary>
 sealed class ZhadanGroup : Component
 {
-    /// <summary>Speed of a spark in units per second.</summary>
-    const float moveSpeed = 330;
+    const float SparkSpeed = 330;
 
     static readonly SKColor dark = new(0xFF0A1116);
 
@@ -40,19 +39,18 @@ sealed class ZhadanGroup : Component
     int nextCorner = 1;     // index of the corner to which the spark runs
     bool hasArrived;        // at the lamp
 
-    /// <summary>The spark.</summary>
-    public ZhadanLeader leader { get; }
+    public ZhadanLeader Spark { get; }
 
     /// <summary>True while the spark waits for a click.</summary>
-    public bool isCanClick { get; private set; } = true;
+    public bool CanStart { get; private set; } = true;
 
-    public bool IsSparkMoving => !isCanClick && !hasArrived;
+    public bool IsSparkMoving => !CanStart && !hasArrived;
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
     public string PairIcon { get; }
 
     /// <summary>The other wire of the pair; null for a single one.</summary>
-    public ZhadanGroup? sameTeam { get; set; }
+    public ZhadanGroup? Partner { get; set; }
 
     public SKColor Colour { get; }
 
@@ -83,7 +81,7 @@ sealed class ZhadanGroup : Component
             .. CellCenters(wire.Bars).Select(MakeBar),
             routeSpark.At(0, 0, 12, 12),
         ];
-        leader = new ZhadanLeader(this).At(corners[0].X, corners[0].Y, ZhadanLeader.Size, ZhadanLeader.Size);
+        Spark = new ZhadanLeader(this).At(corners[0].X, corners[0].Y, ZhadanLeader.Size, ZhadanLeader.Size);
     }
 
     // --- parts -------------------------------------------------------------------------------------------------
@@ -147,9 +145,9 @@ sealed class ZhadanGroup : Component
     /// <summary>Starts the spark, or lets it continue from where it has stopped.</summary>
     public void StartSpark()
     {
-        isCanClick = false;
+        CanStart = false;
         ShowRoute(on: false);
-        leader.ShowRunning();
+        Spark.ShowRunning();
         sparkRoutine = Run(MoveSpark());
     }
 
@@ -158,15 +156,15 @@ sealed class ZhadanGroup : Component
         while (nextCorner < corners.Length)
         {
             var to = corners[nextCorner];
-            var time = Vector2.Distance(leader.Object.Position, to) / moveSpeed;
-            yield return leader.Object.MoveTo(to.X, to.Y, time).With(Eases.Linear);
+            var time = Vector2.Distance(Spark.Object.Position, to) / SparkSpeed;
+            yield return Spark.Object.MoveTo(to.X, to.Y, time).With(Eases.Linear);
             nextCorner++;
         }
         hasArrived = true;
         remainingWire.Points = [];
         lamp.Source = "Tools/Servers/lamp-lit";
-        leader.ShowArrived();
-        dialog.MoveEnd();
+        Spark.ShowArrived();
+        dialog.FinishSpark();
     }
 
     /// <summary>Removes the part of the coloured line that the spark has passed.</summary>
@@ -176,7 +174,7 @@ sealed class ZhadanGroup : Component
     }
 
     /// <summary>The way from the spark to its lamp.</summary>
-    Vector2[] RouteLeft => [leader.Object.Position, .. corners[nextCorner..]];
+    Vector2[] RouteLeft => [Spark.Object.Position, .. corners[nextCorner..]];
 
     /// <summary>Shows the spark's route by a light that runs ahead, while the pointer is over the spark.</summary>
     public void ShowRoute(bool on)
@@ -191,7 +189,7 @@ sealed class ZhadanGroup : Component
     {
         var way = RouteLeft;
         var length = way.Zip(way.Skip(1), Vector2.Distance).Sum();
-        var time = length / (3 * moveSpeed);
+        var time = length / (3 * SparkSpeed);
         while (true)
         {
             routeSpark.Position = way[0];
@@ -205,7 +203,7 @@ sealed class ZhadanGroup : Component
     /// <summary>Called when the spark touches something: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
     public void Touch(SceneObject other)
     {
-        if (!IsSparkMoving || dialog.isGameOver) return;
+        if (!IsSparkMoving || dialog.IsOver) return;
         if (other.Get<ZhadanBar>() is { } bar)
         {
             bar.Lift();
@@ -214,13 +212,13 @@ sealed class ZhadanGroup : Component
         else if (other.Get<ZhadanLeader>() is { } another)
         {
             StopSpark();
-            dialog.Fail(leader, another);
+            dialog.Fail(Spark, another);
         }
         else if (other.Get<ZhadanDoor>() is { } gate && gates.Contains(gate))       // gates of other wires don't matter
         {
             if (gate.TryPass()) return;
             StopSpark();
-            dialog.Fail(leader);
+            dialog.Fail(Spark);
         }
     }
 
@@ -228,15 +226,15 @@ sealed class ZhadanGroup : Component
     void WaitForClick()
     {
         StopSpark();
-        isCanClick = true;
-        leader.ShowReady();
+        CanStart = true;
+        Spark.ShowReady();
     }
 
     /// <summary>Stops the spark for good, where it is.</summary>
     void StopSpark()
     {
         sparkRoutine?.Stop();
-        leader.Object.KillTweens();
+        Spark.Object.KillTweens();
     }
 
     /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
@@ -244,4 +242,9 @@ sealed class ZhadanGroup : Component
     {
         foreach (var gate in gates) gate.Switch();
     }
+
+    // Old names.
+    public ZhadanLeader leader => Spark;
+    public ZhadanGroup? sameTeam => Partner;
+    public bool isCanClick => CanStart;
 }

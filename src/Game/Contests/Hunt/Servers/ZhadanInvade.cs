@@ -27,22 +27,16 @@ sealed class ZhadanInvade : CustomDialog
 
     [Sample(Chapter = "110005")]
     static void Sample() => OpenSample("zhadan01");
-
     [Sample(":decoy", Chapter = "110005")]
     static void Decoy() => OpenSample(PanelName.Decoy);
-
     [Sample(":hot", Chapter = "110005", After = 6)]
     static void Hot() => OpenSample(PanelName.Hot);
-
     [Sample(":pipes", Chapter = "110005")]
     static void Cooling() => OpenSample(PipesPanel);
-
     [Sample(":gates", Chapter = "110005")]
     static void GatesSample() => OpenSample(GatesPanel);
-
     [Sample(":bars", Chapter = "110005")]
     static void Bars() => OpenSample("zhadan02");
-
     [Sample(":pairs", Chapter = "110005")]
     static void Pairs() => OpenSample("zhadan04");
 
@@ -96,11 +90,11 @@ sealed class ZhadanInvade : CustomDialog
     Routine ShowInside()
     {
         Home.CaseEvidence.Object.ToFront();
-        codeRunBox.Init(server);
+        codeRunBox.ShowMachine(server);
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
-        ServerLook.ShowServerOpen(codeRunBox);
+        codeRunBox.ShowOpen();
         yield return 0.3f;
         // The player has solved the pipes on an earlier visit.
         var isCooled = firstPanel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
@@ -134,7 +128,7 @@ sealed class ZhadanInvade : CustomDialog
 
     void ShowGates()
     {
-        codeRunBox.ShowWhileTrue("^zhadan_label18");        // says that the server is caught in a loop
+        codeRunBox.ShowLoop("^zhadan_label18");        // says that the server is caught in a loop
         ShowPanel(GatesPanel);
     }
 
@@ -143,7 +137,7 @@ sealed class ZhadanInvade : CustomDialog
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         HuntState.IsInLighthouse = circuit.CodeText != "";
-        if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
+        if (HuntState.IsInLighthouse) codeRunBox.ShowLoop(circuit.CodeText);
         if (circuit.Title != "") ShowHomeTitle(circuit.Title);
         return new ZhadanDialog(this, circuit);
     }
@@ -194,7 +188,7 @@ sealed class ZhadanInvade : CustomDialog
         if (HasResident) Home.PendingConsequences.SaveForLater([ResidentCall]);
         else PutOutLamp();
         gameManager.saveManager.SavePlayerData();
-        codeRunBox.TaskOver();
+        codeRunBox.Stop();
         Run(ShowSolved());
     }
 
@@ -203,8 +197,8 @@ sealed class ZhadanInvade : CustomDialog
     {
         HuntState.PutOutLamp(ServerId);
         if (circuit!.LeadsToLastMinute) PutOutLastStage();      // the other lamps, too
-        Map?.LampClock.StopInterval();
-        ServerLook.ShowServerOpen(codeRunBox);
+        Map?.LampClock.Pause();
+        codeRunBox.ShowOpen();
     }
 
     /// <summary>Puts out all lamps of the last stage, because the player can't return to them from the last minute.</summary>
@@ -243,7 +237,7 @@ sealed class ZhadanInvade : CustomDialog
     internal void RingResident()
     {
         Home.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
-        Map?.LampClock.StopInterval();
+        Map?.LampClock.Pause();
     }
 
     /// <summary>Shows the result when the progress bar has finished, with a button that closes the window.</summary>
@@ -252,12 +246,12 @@ sealed class ZhadanInvade : CustomDialog
         IsResultPending = false;
         HuntState.PutOutLamp(ServerId);
         gameManager.saveManager.SavePlayerData();
-        ServerLook.ShowServerOpen(codeRunBox);
+        codeRunBox.ShowOpen();
         SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
         void Leave()
         {
-            if (HuntState.CurrentStage is { } stage) Map?.ZhadanSuccess(stage, ServerId);
+            if (HuntState.CurrentStage is { } stage) Map?.FinishLamp(stage, ServerId);
             Hide();
         }
     }

@@ -50,9 +50,9 @@ sealed class ZhadanInvade1 : CustomDialog
         var barColors = Brand with { Accent = Theme.Lamp };
         BarClock.Add(timeText.Object, barColors, icon: "lamp", name: server.sqlname, GetTimeLeft, isLow: () => IsTimeShort);
         // The server is open already: only its pipes are left.
-        codeRunBox.Init(server);
+        codeRunBox.ShowMachine(server);
         codeRunBox.Complete(success: true);
-        ServerLook.ShowServerOpen(codeRunBox);
+        codeRunBox.ShowOpen();
 
         string? GetTimeLeft() => isOver ? null : TimeLeftText;
     }
@@ -78,7 +78,7 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         isOver = true;
         cover.Active = true;
-        codeRunBox.TaskOver();
+        codeRunBox.Stop();
         Contest.Find<Hunt>()?.FailLastMinute();
     }
 
@@ -86,7 +86,7 @@ sealed class ZhadanInvade1 : CustomDialog
     void Solved()
     {
         isOver = true;      // stops the clock
-        codeRunBox.TaskOver();
+        codeRunBox.Stop();
         Contest.Find<Hunt>()?.RecordWin();
         Delay(2, Hide);
     }

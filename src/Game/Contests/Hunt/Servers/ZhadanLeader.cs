@@ -40,9 +40,9 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     /// <summary>Enlarges the spark and its partner while the pointer is over the spark, and shows the route.</summary>
     void SetHovered(bool isOver)
     {
-        if (!group.isCanClick) return;
+        if (!group.CanStart) return;
         SetEnlarged(isOver);
-        if (group.sameTeam is { isCanClick: true } partner) partner.leader.SetEnlarged(isOver);
+        if (group.Partner is { CanStart: true } partner) partner.Spark.SetEnlarged(isOver);
         group.ShowRoute(isOver);
     }
 
