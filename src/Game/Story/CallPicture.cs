@@ -86,11 +86,12 @@ sealed class CallPicture(Talk talk) : Panel
     /// <summary>Makes a hidden photograph, which hangs a little over the left edge of the picture.</summary>
     static SceneObject MakePhotograph(string path)
     {
-        const float overhang = 30, leftEdge = -FullWidth / 2 - overhang, centerX = leftEdge + PhotographWidth / 2;
+        const float overhang = 30, leftEdge = -FullWidth / 2 - overhang;
+        const float centerX = leftEdge + PhotographWidth / 2, centerY = -10;
         var picture = Picture(path, Framing.Cover);
         var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
         var photograph = Snapshot(picture, tilt: -3, border: 12);
-        photograph.At(centerX, -10, PhotographWidth, height).Hide();
+        photograph.At(centerX, centerY, PhotographWidth, height).Hide();
         photograph.Alpha = 0;       // ShowPhotograph activates it and fades it in
         return photograph;
     }

@@ -136,11 +136,11 @@ partial class Chapter
 
         public override string HandInLabel => IsHandedIn ? "^c5_to_phone" : base.HandInLabel;
 
-        /// <summary>The caller has no telephone until she is free.</summary>
-        public override bool CallerHearsPlayer => FindIds(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
+        /// <summary>True once the usual caller is free: she has then called and shown her true face.</summary>
+        static bool IsCallerFree => FindIds(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
-        /// <summary>Once the caller is free she calls from a bus.</summary>
-        public override string CallRoom => CallerHearsPlayer ? "Call/bus" : base.CallRoom;
+        public override bool CallerHearsPlayer => IsCallerFree;
+        public override string CallRoom => IsCallerFree ? "Call/bus" : base.CallRoom;
 
         /// <summary>News about the lighthouse, unless the player has put out its lamp, the hidden one of the hunt.</summary>
         public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
