@@ -188,7 +188,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>True for an entry that has to begin again if the player quits before it is over.</summary>
     static bool StaysInQueueUntilOver(Consequence entry)
     {
-        if (entry.Kind == ConsequenceKind.Contest) return Contest.Create(entry.Value) is { SurvivesLeaving: true };
+        if (entry.Kind == ConsequenceKind.Contest) return Contest.Create(entry.Value)?.SurvivesLeaving == true;
         return entry.Kind is ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result;
     }
 

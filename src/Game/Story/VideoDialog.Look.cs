@@ -266,13 +266,13 @@ partial class VideoDialog
 
     // --- opening and closing -----------------------------------------------------------------------------------
 
-    /// <summary>Fades the call in, and lets the two bands slide in from the edges of the screen.</summary>
+    /// <summary>Fades the call in, and lets the bands slide in from the edges of the screen: in a corner only the lower one.</summary>
     void Show()
     {
         backdrop.FadeTo(1, 0.2f);
         picture.Object.ScaleTo(1, 0.2f);
         picture.Object.MoveTo(picture.Object.X, picture.Object.Y + RiseOfPicture, 0.2f);
-        picture.Object.With(new ShowWhenReady(fadeTime: 0.2f));
+        picture.Object.With(new ShowWhenReady(fadeTime: 0.2f));        // fades the picture in
         if (!talk.IsInCorner) topBand.MoveYTo(0, 0.3f).After(0.2f);
         bottomBand.MoveYTo(0, 0.3f).After(0.2f);
     }
