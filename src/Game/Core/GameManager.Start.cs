@@ -55,9 +55,7 @@ partial class GameManager
         Delay(1, storeAccountManager.InitSDK);
     }
 
-    /// <summary>
-    /// Shows the start screen's words for two seconds, unless the player skips them, and opens the first scene.
-    /// </summary>
+    /// <summary>Shows the start screen's text for two seconds, unless the player skips it, and opens the first scene.</summary>
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
         var mayPlay = type == StoreAccountManager.MayPlay;      // the answer of the store's age-limit service

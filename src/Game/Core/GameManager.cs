@@ -232,8 +232,6 @@ public sealed partial class GameManager : Component
     /// <summary>The same as <see cref="CancelDrag"/>.</summary>
     public void DelDrag() => CancelDrag();
 
-    /// <summary>
-    /// Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.
-    /// </summary>
+    /// <summary>Cancels a drag before something opens over the desktop. The dragged object returns to its place.</summary>
     internal void CancelDrag() => Stage.Current.Input.CancelPress();
 }

@@ -88,9 +88,7 @@ public sealed class I18N
         else if (words.Length < languages.Length) Log.Write(line + separator + "a language is missing");
     }
 
-    /// <summary>
-    /// The text of a key, with the parameters in the places of {0}, {1}, ... Markup in parameters is shown literally.
-    /// </summary>
+    /// <summary>The text of a key, with the parameters instead of {0}, {1}, ... Their markup is shown literally.</summary>
     public string getValue(string key, params string[] parameters)
     {
         var text = texts.GetValueOrDefault(key)?[(int)gameLang];

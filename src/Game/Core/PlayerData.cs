@@ -238,9 +238,7 @@ public sealed class PlayerData
         isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
     }
 
-    /// <summary>
-    /// Resets the live show, in which viewers make wishes. Its clues stay until the evidence box removes them.
-    /// </summary>
+    /// <summary>Resets the live show, in which viewers make wishes. Its clues stay until the evidence box removes them.</summary>
     /// <param name="start">The step at which the show begins, a value of ShowStep.</param>
     /// <param name="isclearjiaocheng">Without effect in the game: it only changes islivecourse, an unused field.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)

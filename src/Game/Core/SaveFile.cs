@@ -18,17 +18,13 @@ static class SaveFile
 {
     const string Key = "playerdata", DigestKey = "digest";
 
-    /// <summary>
-    /// Limit for the size of a save; a long game takes a hundredth of it. Reading needs ten times as much memory.
-    /// </summary>
+    /// <summary>Maximum size of a save; a long game takes a hundredth of it. Reading needs ten times as much memory.</summary>
     const long MaxBytes = 8 << 20;
 
     /// <summary>Unix seconds, in the year 5138; greater values are milliseconds.</summary>
     const long LatestTime = 100_000_000_000;
 
-    /// <summary>
-    /// Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.
-    /// </summary>
+    /// <summary>Fields that change without progress, or are the same in all saves. Comparing two saves ignores them.</summary>
     static readonly string[] incidentalFields =
     [
         nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime),

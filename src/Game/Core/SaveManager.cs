@@ -73,14 +73,10 @@ public sealed class SaveManager(Player player) : Component
     public bool IsSaveLocked => isSaveLocked;
     bool isSaveLocked;
 
-    /// <summary>
-    /// True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.
-    /// </summary>
+    /// <summary>True if the automatic save was damaged, and its backup is played. Reset by the next successful save.</summary>
     public bool UsedBackup { get; private set; }
 
-    /// <summary>
-    /// True if both were damaged, and the readable part of one of them is played. Reset by the next successful save.
-    /// </summary>
+    /// <summary>True if the backup was damaged, too, and a readable part is played. Reset by the next successful save.</summary>
     public bool UsedDamaged { get; private set; }
 
     protected override void Created()
@@ -162,9 +158,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Returns an unused path for an automatic save that is to be listed in the menu "Load".</summary>
     static string NewPathInLoadMenu() => SafeFile.PathAside(AutoPath, Replaced);
 
-    /// <summary>
-    /// Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.
-    /// </summary>
+    /// <summary>Loads a save and opens its desktop. Returns false if the current state can't be kept.</summary>
     public bool LoginSystem(PlayerData saved)
     {
         if (!ReplacePlayerBy(saved)) return false;
@@ -546,9 +540,7 @@ public sealed class SaveManager(Player player) : Component
 
     static string FileName(PlayerData data) => $"{EscapeForFile(data.nickname)}_{data.savetime}.es3";
 
-    /// <summary>
-    /// Replaces characters of a nickname that some file systems don't allow. The save itself contains the original.
-    /// </summary>
+    /// <summary>Replaces characters of a nickname that some file systems don't allow. The save itself has the original.</summary>
     static string EscapeForFile(string nickname)
     {
         const int maxLength = 40;       // fits into every file system, even if all characters are escaped

@@ -21,9 +21,7 @@ public sealed class SoundManager : Component
     /// <summary>Clicks have their own channel, because they are heard in menus while everything else is paused.</summary>
     readonly AudioChannel clicks = new() { PlaysWhilePaused = true };
 
-    /// <summary>
-    /// The faint background noise of the player's room. It never stops, and can be heard when nothing else plays.
-    /// </summary>
+    /// <summary>The faint background noise of the player's room. It never stops, and is heard when nothing else plays.</summary>
     public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), PlaysWhilePaused = true };
 
     /// <summary>Starts the noise of the room, at the start of the game.</summary>

@@ -3,9 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Finds calls: those with a file of their own, those in a row of the table of calls, and comments on failures.
-/// </summary>
+/// <summary>Finds calls: those with a file of their own, those in the table of calls, and comments on failures.</summary>
 static class Talks
 {
     /// <summary>The call in which Rir comments on a failure.</summary>

@@ -266,7 +266,7 @@ partial class VideoDialog
 
     // --- opening and closing -----------------------------------------------------------------------------------
 
-    /// <summary>Fades the call in, and lets the bands slide in from the edges of the screen: in a corner only the lower one.</summary>
+    /// <summary>Fades the call in, and lets the bands slide in from the edges of the screen; in a corner only the lower.</summary>
     void Show()
     {
         backdrop.FadeTo(1, 0.2f);
