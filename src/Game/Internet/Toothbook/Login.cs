@@ -74,8 +74,8 @@ public sealed partial class Login : Component, IHasFields
         }
         OpenAsOwner(accounts);
 
-        bool IsRight(Account account) =>
-            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.Content == account.EnteredPassword;
+        bool IsRight(Account account) => password.Content == account.EnteredPassword
+            && userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>Closes the login, and opens the page of the account as its owner.</summary>
