@@ -41,7 +41,7 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     /// "L" link, "P" picture, "V" recording, any other or none for a text.</param>
     /// <param name="cluesAndPages">"#", then the clue of each paragraph, or the page of a link; "0" for none.</param>
     /// <param name="phrases">The marked phrase of each paragraph.</param>
-    public static IReadOnlyList<Passage> Read(string texts, string cluesAndPages, string phrases)
+    public static IReadOnlyList<Passage> Read(string texts, string cluesAndPages = "", string phrases = "")
     {
         if (texts == "") return [];
         var clueOrPageList = cluesAndPages.TrimStart('#').Split(';');

@@ -41,7 +41,7 @@ static class ReadPinglunList
     /// <summary>The first paragraph that isn't a picture; "" if there are only pictures.</summary>
     static string FirstWords(Grumble grumble)
     {
-        var passages = Passage.Read(grumble.Text, cluesAndPages: "", phrases: "");      // a quote shows no clues
+        var passages = Passage.Read(grumble.Text);      // a quote shows no clues
         return passages.FirstOrDefault(passage => passage.Kind == PassageKind.Words)?.Text ?? "";
     }
 

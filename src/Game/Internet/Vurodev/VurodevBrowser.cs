@@ -68,7 +68,7 @@ public sealed class VurodevBrowser : Component, IHasPages
 
         bool HasClue(ForumEntry entry)
         {
-            var passages = Passage.Read(entry.Text, cluesAndPages: "", phrases: "");
+            var passages = Passage.Read(entry.Text);
             return passages.Any(passage => clues.Contains(Clue.In(passage.Text)));
         }
     }

@@ -26,7 +26,7 @@ public static partial class Kit
     /// <summary>Builds a post or a comment from the text of a table's field: lines and pictures, each with its clue.</summary>
     public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body)
     {
-        var passages = Passage.Read(lines, cluesAndPages: "", phrases: "").Select(FindPicture);
+        var passages = Passage.Read(lines).Select(FindPicture);
         return Passages(passages, brand, width, size: size);
     }
 
