@@ -221,18 +221,18 @@ partial class VideoDialog
 
     // --- replies -----------------------------------------------------------------------------------------------
 
-    /// <summary>Offers the possible replies to the current line; in Van's console if the line asks there.</summary>
-    void OfferReplies(TalkReply[] replies)
+    /// <summary>Offers the replies to the current line; in Van's console if the line asks there.</summary>
+    void OfferReplies()
     {
         continueHint.Active = false;
         if (line!.UsesConsole)
         {
-            OfferInConsole(replies);
+            OfferInConsole();
             return;
         }
         if (picture.ShowsVan) PlaceRepliesBesideVan();
         else PlaceRepliesAtLowerEdge();
-        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
+        selectGroup.SetSelect([.. OpenReplies.Select(reply => reply.Text)], ChooseReply);
     }
 
     /// <summary>Places the replies on the right of Van's face, which is so bright that it would shine through them.</summary>
@@ -256,17 +256,17 @@ partial class VideoDialog
     }
 
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
-    void OfferInConsole(TalkReply[] replies)
+    void OfferInConsole()
     {
         homeScene.Input.SetFocus(null);       // the console handles the keys itself
-        console = new BadEndDosVan(replies, ChooseReply);
+        console = new BadEndDosVan(OpenReplies, ChooseReply);
         Object.Add(console);
         console.Object.Position = new(LeftEdgeBesideVan + console.Object.Width / 2, MiddleBetweenBands);
     }
 
     // --- opening and closing -----------------------------------------------------------------------------------
 
-    /// <summary>Fades the call in, and lets the bands slide in from the edges of the screen; in a corner only the lower.</summary>
+    /// <summary>Fades the call in, and slides in the bands from the screen's edges; in a corner only the lower one.</summary>
     void Show()
     {
         backdrop.FadeTo(1, 0.2f);

@@ -196,7 +196,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var isLocked = isSubtitleTyping && console is { Alive: true };      // beside Van's console, no line can be skipped
         if (IsConsoleAsking || isLocked) console!.Object.Pulse();
         else if (isSubtitleTyping) CompleteSubtitle();
-        else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
+        else if (OpenReplies.Length > 0) OfferReplies();
         else if (TakeNextLine() is { } next) SayLine(next);
         else if (!isClosing && !IsConsoleReplying) HangUp();
     }
@@ -230,8 +230,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>True if the conditions of a line are met. Lines can depend on what the player has done or found.</summary>
     static bool CanBeSaid(TalkLine next) => Consequences.IsBetween(next.After, next.Before);
 
+    /// <summary>The possible replies to the current line; none once the player has answered.</summary>
+    TalkReply[] OpenReplies => line is null || isAnswered ? [] : line.Replies;
+
     /// <summary>True while the player has to choose one of several replies.</summary>
-    bool AwaitsChoice => line is { Replies.Length: > 1 } && !isAnswered;
+    bool AwaitsChoice => OpenReplies.Length > 1;
 
     /// <summary>Skips to the next question that gives a choice, or to the end.</summary>
     internal void SkipKnown()
@@ -240,14 +243,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         while (!isClosing && !AwaitsChoice)
         {
             typewriter?.Finish();
-            var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
-            if (hasOnlyOneReply) ChooseReply(chosen: 0);
+            if (OpenReplies.Length == 1) ChooseReply(chosen: 0);
             else NextStep();
         }
         if (isClosing) return;
         // The call has reached a question.
         typewriter!.Finish();
-        OfferReplies(line!.Replies);
+        OfferReplies();
     }
 
     /// <summary>Removes and returns the next line whose conditions are met, or null. Drops the lines before it.</summary>
