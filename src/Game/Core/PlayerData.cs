@@ -184,6 +184,12 @@ public sealed class PlayerData
     /// <summary>True once the lesson about the board of a question has been shown.</summary>
     [JsonIgnore] public bool HasHadBoardLesson { get => isCourse16 != 0; set => isCourse16 = value ? 1 : 0; }
 
+    /// <summary>Ids of the calls that were played.</summary>
+    [JsonIgnore] public List<string> PlayedCalls => videotiplist;
+
+    /// <summary>Ids of the articles on the news ticker.</summary>
+    [JsonIgnore] public List<string> News => newsidlist;
+
     [JsonIgnore] public bool CanHandIn { get => isovertask; set => isovertask = value; }
 
     /// <summary>True if there is progress that the player would miss.</summary>

@@ -172,5 +172,5 @@ public sealed class ReasoningManager : Component
         return board.AfterUncalled != "" && !hasRung ? board.AfterUncalled : board.After;
     }
 
-    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.CallId != call;
+    static bool IsUnheard(string call) => call != "" && !playerdata.PlayedCalls.Contains(call) && Home.Remark?.CallId != call;
 }

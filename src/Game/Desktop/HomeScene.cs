@@ -225,7 +225,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Shows the news of the save. It has none if the player quit before the first ones were added.</summary>
     void RestoreNews()
     {
-        var savedNews = playerdata.newsidlist;
+        var savedNews = playerdata.News;
         if (savedNews.Count == 0) AddOpeningNews();
         else foreach (var news in savedNews.Where(HasArticle)) newsPanel.ShowNews(news);
     }
@@ -233,7 +233,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Adds news to the save and the ticker, unless they were added before.</summary>
     public void AddNews(string id)
     {
-        if (!HasArticle(id) || playerdata.newsidlist.Contains(id)) return;
+        if (!HasArticle(id) || playerdata.News.Contains(id)) return;
         RecordNews(id);
         newsPanel.ShowNews(id);
     }
@@ -256,13 +256,13 @@ public sealed partial class HomeScene : Component, IKey
     void RecordNews(string id)
     {
         var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
-        var hasNewsOfFirstDay = playerdata.newsidlist.Exists(OpeningNews.Contains);
+        var hasNewsOfFirstDay = playerdata.News.Exists(OpeningNews.Contains);
         if (isOfLaterDay && hasNewsOfFirstDay)
         {
-            playerdata.newsidlist.Clear();
+            playerdata.News.Clear();
             newsPanel.Clear();
         }
-        playerdata.newsidlist.Add(id);
+        playerdata.News.Add(id);
     }
 
     /// <summary>Closes enlarged pictures and pages, so that they don't cover something more urgent.</summary>

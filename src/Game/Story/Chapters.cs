@@ -137,7 +137,7 @@ partial class Chapter
         public override string HandInLabel => IsHandedIn ? "^c5_to_phone" : base.HandInLabel;
 
         /// <summary>True once the usual caller is free: she has then called and shown her true face.</summary>
-        static bool IsCallerFree => FindIds(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
+        static bool IsCallerFree => FindIds(RowName.TrueFace).Any(playerdata.PlayedCalls.Contains);
 
         public override bool CallerHearsPlayer => IsCallerFree;
         public override string CallRoom => IsCallerFree ? "Call/bus" : base.CallRoom;

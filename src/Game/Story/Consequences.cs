@@ -93,7 +93,7 @@ public static class Consequences
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
-        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),         // the player has heard the call
+        FactKind.Call => playerdata.PlayedCalls.Contains(fact.Id),         // the player has heard the call
         FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == LetterState.Read,
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),

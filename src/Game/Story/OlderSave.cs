@@ -48,7 +48,7 @@ static class OlderSave
     {
         // Talks.Find can't find the opening call by its id, because the file is named after the chapter.
         var openingCall = Talks.FindByFile(Talks.FileOf(Chapter.Current.Code));
-        var calls = playerdata.videotiplist.Select(id => id == openingCall?.Id ? openingCall : Talks.Find(id));
+        var calls = playerdata.PlayedCalls.Select(id => id == openingCall?.Id ? openingCall : Talks.Find(id));
         var afterCalls = calls.SelectMany(call => call?.After ?? []);
         var afterPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
         var all = afterCalls.Concat(afterPhoneTalks);

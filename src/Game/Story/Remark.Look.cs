@@ -24,7 +24,7 @@ partial class Remark
     [Sample("Talk/remark", After = 2)]
     static void Sample()
     {
-        playerdata.videotiplist.Clear();
+        playerdata.PlayedCalls.Clear();
         var call = new Consequence(ConsequenceKind.Call, Samples.Call().ID.ToString());
         var talk = Talks.For(call)! with { Until = null };      // never outdated
         var remark = new Remark(talk, call);

@@ -179,7 +179,7 @@ sealed partial class Remark : Component, IClick
         phase = Phase.Finished;
         StopVoice();
         lastChange = Clock.Now;      // the next press after this moment folds the card
-        playerdata.videotiplist.Add(talk.Id);
+        playerdata.PlayedCalls.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);
         Home.PendingConsequences.Remove(pendingCall);

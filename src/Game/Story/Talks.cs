@@ -16,7 +16,7 @@ static class Talks
     /// <summary>True for a call that was already heard, unless it can be repeated.</summary>
     public static bool IsHeard(Consequence consequence)
     {
-        if (!consequence.IsCall || !playerdata.videotiplist.Contains(consequence.Value)) return false;
+        if (!consequence.IsCall || !playerdata.PlayedCalls.Contains(consequence.Value)) return false;
         var canBeRepeated = Find(consequence.Value) is { } call && IsRepeatable(call);
         return !canBeRepeated;
     }

@@ -10,7 +10,7 @@ partial class VideoDialog
     {
         switch (consequence.Kind)
         {
-            case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;     // counts as heard
+            case ConsequenceKind.Played: playerdata.PlayedCalls.Add(talk.Id); break;     // counts as heard
             case ConsequenceKind.Task: homeScene.StartTask(talk.Mail); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
             case ConsequenceKind.Music: takeover.Music = int.Parse(consequence.Value); break;

@@ -57,7 +57,7 @@ partial class VideoDialog
     [Sample("Talk/aside", After = 5)]
     static void SampleInCorner()
     {
-        playerdata.videotiplist.Clear();
+        playerdata.PlayedCalls.Clear();
         Home.ShowVideoTip(Samples.Call().ID.ToString());
     }
 
@@ -208,7 +208,7 @@ partial class VideoDialog
     internal static string FaceOfUsualCaller(string currentCall = "")
     {
         var revealingCalls = FindIds(RowName.TrueFace);     // the calls in which she shows it
-        var isRevealed = revealingCalls.Contains(currentCall) || revealingCalls.Any(playerdata.videotiplist.Contains);
+        var isRevealed = revealingCalls.Contains(currentCall) || revealingCalls.Any(playerdata.PlayedCalls.Contains);
         return isRevealed ? "Vididu" : "Rir";
     }
 

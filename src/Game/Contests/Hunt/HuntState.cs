@@ -245,7 +245,7 @@ static class HuntState
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);        // chats in a disguise
         foreach (var call in stage.Calls)
         {
-            playerdata.videotiplist.Remove(call);       // can ring again
+            playerdata.PlayedCalls.Remove(call);       // can ring again
             Home.PendingConsequences.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);

@@ -28,7 +28,7 @@ sealed class Opinion : Contest
     }
 
     /// <summary>True once the player has heard the call that explains the game.</summary>
-    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.FindByFile(IntroCall)!.Id);
+    static bool IsIntroduced => playerdata.PlayedCalls.Contains(Talks.FindByFile(IntroCall)!.Id);
 
     internal override string OwnRestartNotice => IsIntroduced ? "" : "^leave_call";
 

@@ -13,7 +13,7 @@ sealed class YulunEnterBtn : EnterButton
     }
 
     protected override bool ShouldShow =>
-        !playerdata.isYulunGameOver && FindIds(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
+        !playerdata.isYulunGameOver && FindIds(RowName.OpinionCall).All(playerdata.PlayedCalls.Contains);
     protected override bool CanOpen => Contest.IsDeskFree;
     protected override void Open() => new Opinion().Begin();
 

@@ -46,10 +46,10 @@ partial class ItemBox
     Routine HearCalls(bool isQuestionNext = false)
     {
         TriggerReadyNow();
-        var heardBefore = playerdata.videotiplist.Count;
+        var heardBefore = playerdata.PlayedCalls.Count;
         var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead to a film or a contest
         yield return Home.PlayPendingCalls(isQuestionNext);
-        var hasHeardCall = playerdata.videotiplist.Count > heardBefore;
+        var hasHeardCall = playerdata.PlayedCalls.Count > heardBefore;
         if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
         hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
     }

@@ -17,7 +17,7 @@ static class PhoneBook
         contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>True if the player has heard one of the video calls that the contact requires.</summary>
-    static bool HasHeardRequiredCall(Contact contact) => RequiredCalls(contact).Any(playerdata.videotiplist.Contains);
+    static bool HasHeardRequiredCall(Contact contact) => RequiredCalls(contact).Any(playerdata.PlayedCalls.Contains);
 
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
