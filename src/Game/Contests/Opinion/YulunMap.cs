@@ -164,12 +164,8 @@ sealed class YulunMap : Graphic, IClick
         Brush.Color = colors[(int)mood].Fade(alpha * moodAlpha);
         switch (mood)
         {
-            case Mood.Neutral:
-                canvas.DrawCircle(place.X, place.Y, size * 0.65f, Brush);
-                break;
-            case Mood.Calm:
-                canvas.DrawCircle(place.X, place.Y, size, Brush);
-                break;
+            case Mood.Neutral: canvas.DrawCircle(place.X, place.Y, size * 0.65f, Brush); break;
+            case Mood.Calm: canvas.DrawCircle(place.X, place.Y, size, Brush); break;
             case Mood.Upset:
                 var jump = JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + index * 1.7f));
                 canvas.DrawOval(place.X, place.Y - jump, size * 0.8f, size * 1.5f, Brush);

@@ -163,22 +163,26 @@ partial class LiveBroadcastingDialog2
         darkness.Alpha = zoom;
         darkness.Active = zoom > 0;
 
-        var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
-        var columnX = screen.X - evidenceWidth - Margin - columnWidth;
-        var small = SKRect.Create(columnX, HomeScene.BarHeight + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
+        var (small, clock, messages) = FindColumn(screen);
         var large = FindLargePlace(screen);
         PlacePicture(Interpolate(small, large));
-
-        var clock = SKRect.Create(columnX, small.Bottom + Gap, columnWidth, LiveBroadTimePanel.Height);
         SetPlace(TimePanel, clock);
         TimePanel.Object.Alpha = 1 - zoom;
-
-        var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
-        var belowClock = SKRect.Create(columnX, clock.Bottom + Gap, columnWidth, messagesHeight);
-        SetPlace(fanPanel, Interpolate(belowClock, FindMessagesPlace(large)));
-
+        SetPlace(fanPanel, Interpolate(messages, FindMessagesPlace(large)));
         // The subtitles stay in place: they are only shown while the stage is large.
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
+    }
+
+    /// <summary>Returns the places of the small stage's parts, which lie below each other at the right edge.</summary>
+    (SKRect Picture, SKRect Clock, SKRect Messages) FindColumn(Vector2 screen)
+    {
+        var width = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
+        var left = screen.X - evidenceWidth - Margin - width;
+        var small = SKRect.Create(left, HomeScene.BarHeight + Margin, width, width * RoomHeight / RoomWidth);
+        var clock = SKRect.Create(left, small.Bottom + Gap, width, LiveBroadTimePanel.Height);
+        var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
+        var messages = SKRect.Create(left, clock.Bottom + Gap, width, messagesHeight);
+        return (small, clock, messages);
     }
 
     /// <summary>Returns the place of the large picture: as large as possible between the bar and the subtitles.</summary>

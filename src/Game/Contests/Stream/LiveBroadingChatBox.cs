@@ -152,8 +152,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     Routine DiscussLastWish(Wish wish)
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
-        var told = wish.Talk.Except(reply);
-        yield return Tell(told, isNew: Step < Questioned);
+        yield return Tell(wish.Talk.Except(reply), isNew: Step < Questioned);
         Step = Questioned;
         if (!show.IsClockRunning)
         {

@@ -209,10 +209,10 @@ sealed class ZhadanGroup : Component
             bar.Lift();
             WaitForClick();     // then the spark runs on
         }
-        else if (other.Get<ZhadanLeader>() is { } another)
+        else if (other.Get<ZhadanLeader>() is { } otherSpark)
         {
             StopSpark();
-            dialog.Fail(Spark, another);
+            dialog.Fail(Spark, otherSpark);
         }
         else if (other.Get<ZhadanDoor>() is { } gate && gates.Contains(gate))       // gates of other wires don't matter
         {
