@@ -16,7 +16,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     static readonly float[] tilts = [-2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2];
 
     readonly ReasoningPanel reasoningPanel;
-    readonly Text labelText = Paper.Label(spacing: 0.83f);
     readonly Tack tack;
     readonly float tilt, delay, rowY;
 
@@ -51,6 +50,9 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         tilt = tilts[number % tilts.Length];
         delay = number * 0.12f;
         tack = new Tack { Stuck = IsFound };
+        var labelText = IsFound
+            ? Paper.Label(clue.Label, spacing: 0.83f)
+            : Paper.Label(QuestionMarksFor(clue.Clue), color: Lamp.WithAlpha(150), spacing: 0.83f);
         var label = Group("name", labelText.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
         if (IsFound)
         {
@@ -67,7 +69,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         this.Name("clue" + clue.Clue).At(Side * ColumnX, rowY, Breadth, Height).WithChildren(label, tack.FromTop(-8));
         Object.Alpha = 0;       // until it is dealt
         Object.Rotation = tilt;
-        Refresh();
+        ShowHint(false);
     }
 
     /// <summary>Makes the first paper, and the edges of up to two more below it.</summary>
@@ -111,19 +113,11 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         return thread;
     }
 
-    /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint stays after a click.</summary>
-    void Refresh(bool showHint = false)
+    /// <summary>Returns 5 to 9 question marks, by the last digit of the clue's id, so that missing clues look different.</summary>
+    static string QuestionMarksFor(string clue)
     {
-        labelText.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
-        labelText.SetText(IsFound ? Evidence.Label : QuestionMarks());
-        if (!isHintAsked) ShowHint(showHint);
-
-        // From 5 to 9, by the last digit of the clue's id, so that missing clues look different.
-        string QuestionMarks()
-        {
-            var lastDigit = Evidence.Clue[^1];
-            return string.Join(' ', Enumerable.Repeat('?', 5 + lastDigit % 5));
-        }
+        var lastDigit = clue[^1];
+        return string.Join(' ', Enumerable.Repeat('?', 5 + lastDigit % 5));
     }
 
     /// <summary>Shows the hint where to find a missing clue, or the question mark if it is hidden or there is none.</summary>
@@ -216,13 +210,13 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     public void PointerEnter()
     {
-        Refresh(showHint: true);
+        if (!isHintAsked) ShowHint(true);
         if (IsFound) Object.ScaleTo(1.04f, 0.12f);
     }
 
     public void PointerExit()
     {
-        Refresh();
+        if (!isHintAsked) ShowHint(false);
         Object.ScaleTo(1, 0.15f);
     }
 
@@ -234,6 +228,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             return;
         }
         isHintAsked = true;
-        ShowHint(shows: true);
+        ShowHint(true);
     }
 }

@@ -35,16 +35,17 @@ public sealed class ReasoningMiddle : Component
         reasoningPanel = panel;
         threads.TakesPointer = false;
         button = MainButton("^board_confirm", ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
+        // A mistake and a finding share a place: the page has either not been solved yet, or has been.
         footer = Group("foot",
             mistakeText.Fill(),
             mistakeDetail.AlongBottom(height: LineHeight),
             findingText.Fill(right: ButtonWidth + 24),
             button.FromRight(0, ButtonWidth, 56).Name("btn_sure"));
         faces = Group("faces", ReasoningPanel.MakePortraits(board, PhotoWidth, PlaceInColumn));
-        var marginLine = Block(Paper.Red.WithAlpha(60));
-        SceneObject[] besidesColumn = [marginLine, threads, faces];
-        foreach (var part in besidesColumn) part.With(new LayoutIgnored());
+        SceneObject marginLine = Block(Paper.Red.WithAlpha(60));
+        foreach (var part in new[] { marginLine, threads, faces }) part.With(new LayoutIgnored());
 
+        // Places the other parts below each other.
         var layout = new LayoutGroup
         {
             Stretches = true, Spacing = 20,
@@ -205,8 +206,7 @@ public sealed class ReasoningMiddle : Component
         Remove(solved);
         PinFinding(solved.Content);
         OpenPage();
-        step!.Object.Alpha = 0;
-        step.Object.FadeTo(1, 0.5f);
+        step!.Object.FadeIn(0.5f);
     }
 
     /// <summary>Types the finding of a solved page. A first press completes it, the next one continues.</summary>

@@ -203,8 +203,6 @@ partial class ReasoningPanel
             portraits.Add(person);
             result.Add(person.At(side * 640, -160));
         }
-        result.Alpha = 0;
-        result.Scale = new(1, 0);       // flat, until it unfolds
         return result.Hide();
     }
 }

@@ -91,7 +91,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return 0.3f;
         reasoningMiddle.Object.Active = false;
         verdict.Active = true;
-        verdict.FadeTo(1, 0.3f);
+        verdict.FadeIn(0.3f);
+        verdict.Scale = new(1, 0);      // flat, so that it unfolds
         verdict.ScaleTo(1, 0.3f);
         yield return 0.3f;
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);

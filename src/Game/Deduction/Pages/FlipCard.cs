@@ -14,15 +14,17 @@ sealed class FlipCard : DragPiece, IClick
     /// <summary>Index of the place where the card lies.</summary>
     public int Slot { get; set; }
 
-    /// <summary>Index of the place where the card belongs.</summary>
-    public int RightSlot { get; init; }
+    /// <summary>Index of the place where the card belongs; null if the order doesn't matter.</summary>
+    public int? CorrectSlot { get; init; }
 
     public bool IsFaceUp { get; private set; } = true;
 
     /// <summary>True if the front has to be up, false for the back; null if the side doesn't matter.</summary>
     public bool? ShouldFaceUp { get; init; }
 
-    public bool IsRight => Slot == RightSlot && (ShouldFaceUp is null || ShouldFaceUp == IsFaceUp);
+    public bool IsRight => IsInPlace && IsCorrectSideUp;
+    bool IsInPlace => CorrectSlot is null || CorrectSlot == Slot;
+    bool IsCorrectSideUp => ShouldFaceUp is null || ShouldFaceUp == IsFaceUp;
 
     protected override bool AcceptsPointer => page.AcceptsInput && !isFlashing;
     protected override bool CanMove => dropped is not null;

@@ -34,28 +34,21 @@ sealed class ReasoningMatchStep : ReasoningStep
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
 
-        var talkPlaces = MakeGrid(content.Talks.Length, gridTop: 0, talkHeight);
+        var talkPlaces = Grid.InField(height, top: 0, content.Talks.Length, Columns, new(talkWidth, talkHeight), Gap);
         for (var i = 0; i < content.Talks.Length; i++)
         {
             var talk = new DialogItem(content.Talks[i], i, cloudHeight, talkWidth);
             talk.Object.OnClick(() => PlaceChosenCloud(talk));
             talks.Add(talk.At(talkPlaces[i].X, talkPlaces[i].Y, talkWidth, talkHeight));
         }
-        var cloudHomes = MakeGrid(content.Pieces.Length, cloudsTop, cloudHeight);
+        var cloudHomes = Grid.InField(height, cloudsTop, content.Pieces.Length, Columns, new(talkWidth, cloudHeight), Gap);
         for (var i = 0; i < content.Pieces.Length; i++)
         {
             var cloud = new DragCloudItem(content.Pieces[i], this, cloudHomes[i]);
             dragCloudItems.Add(cloud.At(cloudHomes[i].X, cloudHomes[i].Y, cloudWidth, cloudHeight - 6));
         }
-        var field = Group("field", talks.Select(talk => talk.Object)).At(0, 0, 0, height);
+        var field = MakeField(height).WithChildren(talks.Select(talk => talk.Object));
         LayOut(field.WithChildren(dragCloudItems.Select(cloud => cloud.Object)));
-
-        Grid MakeGrid(int count, float gridTop, float partHeight)
-        {
-            var fieldTop = height / 2;      // positions count from the centre of the field
-            var firstRowY = fieldTop - gridTop - partHeight / 2;
-            return new(FirstRowCenter: new(0, firstRowY), count, Columns, Distance: new(talkWidth + Gap, partHeight + Gap));
-        }
     }
 
     /// <summary>Lays a dropped cloud on the talk below it, or sends it home.</summary>

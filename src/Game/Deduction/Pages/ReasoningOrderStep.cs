@@ -29,7 +29,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         var columns = needsTwoRows ? (count + 1) / 2 : count;
         var rows = Grid.RowsFor(count, columns);
         var cardSize = new Vector2(CardWidth(columns), HasNamedSides ? HeightWithSides : Height);
-        var field = Group("field").At(0, 0, 0, rows * (cardSize.Y + Gap) + 30);
+        var field = MakeField(rows * (cardSize.Y + Gap) + 30);
         var firstRowCenter = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
         var places = new Grid(firstRowCenter, count, columns, Distance: cardSize + new Vector2(Gap));
         for (var i = 0; i < count; i++)
@@ -52,7 +52,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         var piece = Content.Pieces[number];
         var front = MakeNamedSide(piece, Content.Sides[0], warm);
         var back = MakeNamedSide(piece, Content.Sides[1], cold);
-        return new FlipCard(this, number, size, front, back, Drop) { RightSlot = piece.Place, ShouldFaceUp = !piece.Turned };
+        return new FlipCard(this, number, size, front, back, Drop) { CorrectSlot = piece.Place, ShouldFaceUp = !piece.Turned };
     }
 
     /// <summary>Makes a card with a text, and a picture on its back. Either side may be up: only the order counts.</summary>
@@ -60,7 +60,7 @@ sealed class ReasoningOrderStep : ReasoningStep
     {
         var piece = Content.Pieces[number];
         var front = Group("card1", MakeEventText(piece).Fill(margin: Margin)).Fill();
-        return new FlipCard(this, number, size, front, back: MakePictureSide(piece, size), Drop) { RightSlot = piece.Place };
+        return new FlipCard(this, number, size, front, back: MakePictureSide(piece, size), Drop) { CorrectSlot = piece.Place };
     }
 
     /// <summary>Makes the back of a card: a picture, with the text below it because sorting needs it.</summary>

@@ -39,7 +39,7 @@ sealed class ReasoningPlaceStep : PlacingStep
         var captionHeight = IsNamed ? content.Places.Max(name => CaptionHeight(name, cardSize.X)) : 0;
         var cardsTop = Grid.RowsFor(placeCount, columns) * (captionHeight + cardSize.Y + Gap) + 30;
         var height = cardsTop + Grid.RowsFor(content.Pieces.Length, columns) * (cardSize.Y + Gap);
-        var field = Group("field").At(0, 0, 0, height);
+        var field = MakeField(height);
         AddPlaces();
         if (IsNamed) AddCaptions();
         AddCards();
@@ -47,7 +47,7 @@ sealed class ReasoningPlaceStep : PlacingStep
 
         void AddPlaces()
         {
-            var places = MakeGrid(placeCount, gridTop: 0, roomAbove: captionHeight);
+            var places = Grid.InField(height, top: 0, placeCount, columns, cardSize, Gap, roomAbove: captionHeight);
             for (var i = 0; i < placeCount; i++)
             {
                 var blank = new ReasoningDragBlank(i, places[i], cardSize);
@@ -78,7 +78,7 @@ sealed class ReasoningPlaceStep : PlacingStep
 
         void AddCards()
         {
-            var homes = MakeGrid(content.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
+            var homes = Grid.InField(height, top: cardsTop, content.Pieces.Length, columns, cardSize, Gap);
             for (var i = 0; i < content.Pieces.Length; i++)
             {
                 var card = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
@@ -86,15 +86,6 @@ sealed class ReasoningPlaceStep : PlacingStep
                 cards.Add(card);
                 field.Add(card);
             }
-        }
-
-        // Makes a grid that begins `gridTop` below the upper edge of the field. Each row has some room above it, for captions.
-        Grid MakeGrid(int count, float gridTop, float roomAbove)
-        {
-            var fieldTop = height / 2;      // positions count from the centre of the field
-            var firstRowY = fieldTop - gridTop - roomAbove - cardSize.Y / 2;
-            var distance = new Vector2(cardSize.X + Gap, roomAbove + cardSize.Y + Gap);
-            return new(FirstRowCenter: new(0, firstRowY), count, columns, distance);
         }
     }
 

@@ -19,7 +19,7 @@ sealed class ReasoningSetStep : ReasoningStep
         wheels = [.. content.Pieces.Select(piece => new TimePanel(piece.MaxNumber))];
         var roomForEach = (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length;
         var setWidth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, roomForEach);
-        LayOut(Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32));
+        LayOut(MakeField(TimePanel.Height + 32).WithChildren(wheels.Select(WithText)));
 
         SceneObject WithText(TimePanel wheel, int i)
         {

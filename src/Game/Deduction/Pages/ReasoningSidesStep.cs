@@ -13,11 +13,12 @@ sealed class ReasoningSidesStep : PlacingStep
 {
     const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LabelSize = 56, SectionGap = 26;
 
+    /// <summary>One for each heading, with the heading and the places under it.</summary>
     readonly List<SceneObject> areas = [];
 
     public static bool IsFor(BoardPage step) => CountPieces(step, 0) > 1;
 
-    static int CountPieces(BoardPage step, int side) => step.Pieces.Count(piece => piece.Place == side);
+    static int CountPieces(BoardPage step, int heading) => step.Pieces.Count(piece => piece.Place == heading);
 
     protected override string Hint => "^board_sides";
 
@@ -28,7 +29,7 @@ sealed class ReasoningSidesStep : PlacingStep
         var headings = content.Places;
         var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
         var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
-        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(content, side)).Max();
+        var mostUnderOneHeading = headings.Select((_, i) => CountPieces(content, i)).Max();
         var cardSize = hasLabels ? new Vector2(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
         // Under their heading, labels lie side by side, and whole cards one below the other.
         var columnsUnderHeading = hasLabels ? mostUnderOneHeading : 1;
@@ -40,31 +41,30 @@ sealed class ReasoningSidesStep : PlacingStep
         var rows = Grid.RowsFor(content.Pieces.Length, columnsBelow);
         var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
-        var field = Group("field").At(0, 0, 0, height);
+        var field = MakeField(height);
 
-        for (var side = 0; side < headings.Length; side++) AddArea(side);
+        for (var i = 0; i < headings.Length; i++) AddArea(i);
         for (var i = 0; i < content.Pieces.Length; i++) AddCard(i);
         field.WithChildren(cards.Select(card => card.Object));        // in front of all texts
         LayOut(field);
 
-        // Adds a heading and the places under it.
-        void AddArea(int side)
+        void AddArea(int heading)
         {
-            var stepsFromMiddle = side - (headings.Length - 1) / 2f;
+            var stepsFromMiddle = heading - (headings.Length - 1) / 2f;
             var centerX = stepsFromMiddle * (areaWidth + Gap);
-            var heading = Label(headings[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            var area = Block(Paper.Edge.WithAlpha(90), radius: 3).Name("side" + side).Object;
+            var title = Label(headings[heading], 20, Paper.Ink, TextAlign.Center).Serif();
+            var area = Block(Paper.Edge.WithAlpha(90), radius: 3).Name("side" + heading).Object;
             areas.Add(area);
             field.Add(area.At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight).WithChildren(
-                heading.AlongTop(top: 4, height: headingHeight - 8, sides: 4),
+                title.AlongTop(top: 4, height: headingHeight - 8, sides: 4),
                 Block(Paper.Red.WithAlpha(90)).AlongTop(top: headingHeight - 8, height: 2, sides: Padding)));
-            var count = CountPieces(content, side);
+            var count = CountPieces(content, heading);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
             var distance = cardSize + new Vector2(3 * CardGap, CardGap);
             var places = new Grid(firstRowCenter, count, columnsUnderHeading, distance);
             for (var i = 0; i < count; i++)
             {
-                var blank = new ReasoningDragBlank(side, places[i], cardSize);
+                var blank = new ReasoningDragBlank(heading, places[i], cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -107,21 +107,22 @@ sealed class ReasoningSidesStep : PlacingStep
         }
     }
 
-    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Card is null);
+    ReasoningDragBlank? FreePlaceUnder(int heading) =>
+        blanks.Find(blank => blank.HeadingIndex == heading && blank.Card is null);
 
     /// <summary>Puts a card into the first free place under the heading, or swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole card)
     {
-        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
-        if (side < 0) MoveTo(card, blank: null);        // not under a heading: goes home
-        else if (card.Blank?.HeadingIndex == side) MoveTo(card, card.Blank);        // back to its place there
-        else MoveTo(card, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
+        var heading = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
+        if (heading < 0) MoveTo(card, blank: null);        // goes home
+        else if (card.Blank?.HeadingIndex == heading) MoveTo(card, card.Blank);        // back to its place there
+        else MoveTo(card, FreePlaceUnder(heading) ?? NearestPlaceUnder(heading));       // swaps if the place isn't free
 
         bool IsUnderCard(SceneObject area) =>
             MathF.Abs(area.X - card.Object.X) < area.Width / 2 && MathF.Abs(area.Y - card.Object.Y) < area.Height / 2;
 
-        ReasoningDragBlank? NearestPlaceUnder(int side) =>
-            blanks.Where(blank => blank.HeadingIndex == side).MinBy(DistanceToCard);
+        ReasoningDragBlank? NearestPlaceUnder(int heading) =>
+            blanks.Where(blank => blank.HeadingIndex == heading).MinBy(DistanceToCard);
 
         float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, card.Object.Position);
     }

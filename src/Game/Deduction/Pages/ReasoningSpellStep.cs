@@ -42,20 +42,21 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         var fullRows = content.Letters.Length / count;
         var rows = fullRows + 1;
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
-        var boxPlaces = MakeGrid(count, gridTop: 0);
-        var cardHomes = MakeGrid(content.Letters.Length, gridTop: boxSize + SectionGap);
+        var boxPlaces = Grid.InField(height, top: 0, count, columns: count, new(boxSize), Gap);
+        var cardsTop = boxSize + SectionGap;
+        var cardHomes = Grid.InField(height, cardsTop, content.Letters.Length, columns: count, new(boxSize), Gap);
         cardsInBoxes = new LetterItem?[count];
         boxes = [.. Enumerable.Range(0, count).Select(MakeBox)];
         cards = [.. content.Letters.Select((letter, i) => new LetterItem(letter.ToString(), cardHomes[i], cardSize, this))];
         resetButton = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
 
-        var field = Group("field", boxes);
+        var field = MakeField(height).WithChildren(boxes);
         field.WithChildren(cards.Select(card => MakeCardPlace(card.Home)));
         field.WithChildren(cards.Select(card => card.Object));        // in front of all their places
         field.WithChildren(
             solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20),
             resetButton.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"));
-        LayOut(field.At(0, 0, 0, height));
+        LayOut(field);
 
         SceneObject MakeBox(int i)
         {
@@ -66,14 +67,6 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
         SceneObject MakeCardPlace(Vector2 place) =>
             Block(Paper.Edge.WithAlpha(90), radius: 4).At(place.X, place.Y, cardSize, cardSize).Object;
-
-        // Makes a grid whose first row begins `gridTop` below the upper edge of the field.
-        Grid MakeGrid(int parts, float gridTop)
-        {
-            var fieldTop = height / 2;      // positions count from the centre of the field
-            var firstRowY = fieldTop - gridTop - boxSize / 2;
-            return new(FirstRowCenter: new(0, firstRowY), parts, Columns: count, Distance: new(boxSize + Gap));
-        }
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------

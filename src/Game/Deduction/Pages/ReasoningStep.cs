@@ -67,6 +67,9 @@ abstract class ReasoningStep : Component
         this.sheet = sheet;
     }
 
+    /// <summary>Makes an object for pieces with places of their own. The page gives it its width.</summary>
+    protected static SceneObject MakeField(float height) => Group("field").At(0, 0, 0, height);
+
     /// <summary>Lays out question, hint and pieces below each other. The constructor of every page ends with it.</summary>
     protected void LayOut(params IEnumerable<SceneObject> pieces)
     {

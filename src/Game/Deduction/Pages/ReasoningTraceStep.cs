@@ -14,7 +14,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     const int Columns = 3;
 
     readonly List<ArrowItem> arrowItems = [];
-    readonly SceneObject picture, shield, glow;
+    readonly SceneObject picture, shield, glow = Picture("Board/light");
 
     /// <summary>Id of the arrow to click next, which is also the number of those clicked in the right order.</summary>
     int nextArrow;
@@ -35,19 +35,20 @@ sealed class ReasoningTraceStep : ReasoningStep
         var rows = Grid.RowsFor(arrowCount, Columns);
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
+        var shieldSize = pictureHeight * 0.96f;
+        var glowSize = pictureHeight * 1.5f;
 
         shield = Picture(shieldPath);
-        glow = Picture("Board/light");
         glow.Alpha = 0;
         glow.TakesPointer = false;
         picture = Group("picture",
             Paper.EmptyPlace().Fill(),
-            shield.At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f),
-            glow.At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f));
-        var field = Group("field", picture.At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight)).At(0, 0, 0, height);
+            shield.At(0, 0, shieldSize, shieldSize),
+            glow.At(0, 0, glowSize, glowSize));
+        var field = MakeField(height).WithChildren(
+            picture.At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight));
 
-        var firstRowCenter = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2);
-        var homes = new Grid(firstRowCenter, arrowCount, Columns, Distance: arrowSize + new Vector2(Gap));
+        var homes = Grid.InField(height, top: pictureHeight + SectionGap, arrowCount, Columns, arrowSize, Gap);
         for (var i = 0; i < arrowCount; i++)
         {
             var piece = content.Pieces[i];

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The page "turn": the player turns down the cards that can't be right; their pictures go dark.</summary>
 sealed class ReasoningTurnStep : ReasoningStep
 {
-    const float Gap = 12, PictureHeight = 204, MinCaptionHeight = 96, CaptionMargin = 8;
+    const float Gap = 12, MarginAround = 18, PictureHeight = 204, MinCaptionHeight = 96, CaptionMargin = 8;
 
     readonly float captionHeight;
     readonly List<FlipCard> cards = [];
@@ -23,17 +23,13 @@ sealed class ReasoningTurnStep : ReasoningStep
         captionHeight = MathF.Max(MinCaptionHeight, content.Pieces.Max(TextHeight));
         var size = new Vector2(breadth, PictureHeight + captionHeight);
         var places = new Grid(FirstRowCenter: default, count, Columns: count, Distance: new(size.X + Gap, 0));
-        var field = Group("field").At(0, 0, 0, size.Y + 36);
+        var field = MakeField(size.Y + 2 * MarginAround);
         for (var i = 0; i < count; i++)
         {
             var piece = content.Pieces[i];
             var front = MakeSide(piece, isDark: false);
             var back = MakeSide(piece, isDark: true);
-            var card = new FlipCard(this, i, size, front, back)
-            {
-                RightSlot = i,      // where it lies already: these cards can't be moved
-                ShouldFaceUp = piece.Right,     // the player turns over the wrong ones
-            };
+            var card = new FlipCard(this, i, size, front, back) { ShouldFaceUp = piece.Right };
             card.PutAt(places[i]);
             cards.Add(card);
             field.Add(card);

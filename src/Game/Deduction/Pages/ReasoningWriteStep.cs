@@ -26,7 +26,7 @@ sealed class ReasoningWriteStep : ReasoningStep
         strip.With(new AutoFocus(inputField)).WithChildren(
             inputField.Name("inputfield").AlongTop(top: 16, height: 66, sides: 36),
             Block(Paper.Soft).AlongTop(top: 86, height: 2, sides: 30));
-        LayOut(Group("field", strip.At(0, 0, LineWidth + 60, Height - 16)).At(0, 0, 0, Height));
+        LayOut(MakeField(Height).WithChildren(strip.At(0, 0, LineWidth + 60, Height - 16)));
     }
 
     /// <summary>Shows the name in red for a moment. What is typed next replaces it.</summary>

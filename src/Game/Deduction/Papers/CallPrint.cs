@@ -14,17 +14,22 @@ sealed class CallPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } who) yield break;
+        // The head grows with the text. Beside the caller's photograph are two lines: the name, and a telephone with the date.
         var faceSize = 3.2f * TextSize;
+        var headHeight = 1.3f * faceSize;
+        var (nameTop, nameHeight) = (0.5f * TextSize, 1.8f * TextSize);
+        var (dateTop, dateHeight) = (2.35f * TextSize, 1.4f * TextSize);
+        var iconTop = 2.55f * TextSize;
         var textX = 1.6f * Margin + faceSize;
         var photo = new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3));
         var name = OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif");
         var date = OneLine(who.Date, 0.95f * TextSize, Colors.Ground);
         var dateX = textX + 1.4f * TextSize;
-        yield return Block(band).Name("head").At(0, 0, 0, 1.3f * faceSize).WithChildren(
+        yield return Block(band).Name("head").At(0, 0, 0, headHeight).WithChildren(
             photo.FromLeft(Margin, faceSize, faceSize),
-            name.AlongTop(top: 0.5f * TextSize, height: 1.8f * TextSize, left: textX, right: Margin),
-            Icon("phone", TextSize, Colors.Ground).FromTopLeft(textX, 2.55f * TextSize),
-            date.AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: dateX, right: 0.4f * Margin)).Object;
+            name.AlongTop(top: nameTop, height: nameHeight, left: textX, right: Margin),
+            Icon("phone", TextSize, Colors.Ground).FromTopLeft(textX, iconTop),
+            date.AlongTop(top: dateTop, height: dateHeight, left: dateX, right: 0.4f * Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line) =>
