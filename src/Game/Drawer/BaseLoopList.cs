@@ -48,17 +48,11 @@ sealed class BaseLoopList : Component
     public void ShowList(int count)
     {
         ResizeContent(count);
-        var old = places;
-        if (count != old.Length) scrollView.ScrollToTop();
-        var keptCount = KeepsCells ? Math.Min(count, old.Length) : 0;
-        foreach (var (_, cell) in old.Skip(keptCount))
-            if (cell is not null) ReturnToPool(cell);
-        places = new (Vector2, SceneObject?)[count];
-        for (var i = 0; i < count; i++)
-        {
-            var keptCell = i < keptCount ? old[i].Cell : null;
-            places[i] = (PositionOf(i), keptCell);
-        }
+        if (count != places.Length) scrollView.ScrollToTop();
+        var keptCount = KeepsCells ? count : 0;
+        for (var i = keptCount; i < places.Length; i++) ClearPlace(i);
+        Array.Resize(ref places, count);
+        for (var i = 0; i < count; i++) places[i].Position = PositionOf(i);
         UpdateVisible(refill: true);
     }
 
@@ -93,12 +87,8 @@ sealed class BaseLoopList : Component
     /// <summary>Moves cells from rows that are out of view to those that have come into view.</summary>
     void UpdateVisible(bool refill)
     {
-        foreach (ref var place in places.AsSpan())
-        {
-            if (place.Cell is null || !IsOutOfView(place.Position)) continue;
-            ReturnToPool(place.Cell);
-            place.Cell = null;
-        }
+        for (var i = 0; i < places.Length; i++)
+            if (IsOutOfView(places[i].Position)) ClearPlace(i);
         for (var i = 0; i < places.Length; i++)
         {
             ref var place = ref places[i];
@@ -128,6 +118,12 @@ sealed class BaseLoopList : Component
         }
         cell.Active = true;
         return cell;
+    }
+
+    void ClearPlace(int i)
+    {
+        if (places[i].Cell is { } cell) ReturnToPool(cell);
+        places[i].Cell = null;
     }
 
     void ReturnToPool(SceneObject cell)

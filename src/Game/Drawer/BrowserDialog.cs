@@ -26,12 +26,13 @@ sealed class BrowserDialog : OlderBrowser
     SceneObject HomePage()
     {
         var brand = Whereabouts.Brand;
-        var words = TextField("", maxLength: 60);
-        words.Submitted += SearchTyped;
-        words.Style = words.Style with { Color = brand.Ink };
-        var frame = words.InFrame().Get<Panel>()!;
-        frame.Color = brand.Sheet;
-        frame.Border = brand.Line;
+        var field = TextField("", maxLength: 60);
+        field.Submitted += SearchTyped;
+        field.Style = field.Style with { Color = brand.Ink };
+        var frame = field.InFrame();        // to place the field, the frame around it is placed
+        var paper = frame.Get<Panel>()!;
+        paper.Color = brand.Sheet;
+        paper.Border = brand.Line;
         return Group("homepanel",
             new Panel { Color = brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
@@ -41,7 +42,7 @@ sealed class BrowserDialog : OlderBrowser
 
         void SearchTyped()
         {
-            var typed = words.Text.Trim();
+            var typed = field.Text.Trim();
             if (typed != "") Search(typed);
         }
     }

@@ -81,8 +81,8 @@ sealed class ChatDialog : CustomDialog
     /// <summary>Sends a line. The friend answers after a pause; until then no other line can be sent.</summary>
     void SendChat(string words)
     {
-        if (!haveReply) return;
-        haveReply = false;      // until OfferLines, after the answer
+        if (!haveReply) return;     // the friend hasn't answered yet
+        haveReply = false;
         writing = Run(Talk());
 
         Routine Talk()

@@ -29,13 +29,13 @@ sealed class HB3News : Component
         this.At(0, -10, Breadth + 80, 700).WithChildren(
             Picture(press.Name).FromTop(22, 340, 66),
             Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40));
-        var usedCount = 0;
-        for (var layout = 1; layout <= layouts.Length; layout++)
+        var first = 0;
+        foreach (var (i, box) in layouts.Index())
         {
-            var box = layouts[layout - 1];
-            var shown = articles.Skip(usedCount).Take(layout);      // a layout has as many articles as its number
-            usedCount += layout;
-            box.WithChildren(shown.Select((article, column) => MakeArticle(article, column, columnCount: layout)));
+            var count = i + 1;
+            var shown = articles.Skip(first).Take(count);
+            first += count;
+            box.WithChildren(shown.Select((article, column) => MakeArticle(article, column, columnCount: count)));
             this.WithChildren(box.Fill(left: 40, top: 132, right: 40, bottom: 32).Hide());
         }
     }

@@ -65,7 +65,7 @@ sealed class NewsCall : Component, ICueListener
     {
         TalkLine[] headlines = [.. news.Select(ReadHeadline)];
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
-        // The next line takes the pictures away, or the question if the headlines were said again.
+        // Both lines that can follow the headlines take the pictures away. After a replay that is the question.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
         question = WithReplay(question with { Effect = EndPictures }, headlines);
         return [.. greeting, .. headlines, .. afterHeadlines, question];
@@ -77,7 +77,7 @@ sealed class NewsCall : Component, ICueListener
         }
     }
 
-    /// <summary>Adds a reply to the question that leads to the headlines and back to the question.</summary>
+    /// <summary>Adds a reply with which the player hears the headlines again, and then the question.</summary>
     static TalkLine WithReplay(TalkLine question, TalkLine[] headlines)
     {
         var replay = new TalkLine[headlines.Length + 1];
@@ -133,11 +133,12 @@ sealed class NewsCall : Component, ICueListener
     {
         var call = Open();
         var lastPicture = call.Object.Find("img_news3")!;
-        for (var second = 0; second < 60 && lastPicture.Scale.X == 0; second++)     // pictures grow when they fly in
+        // Clicks through the call until the last picture flies in, which lets it grow.
+        for (var second = 0; second < 60 && lastPicture.Scale.X == 0; second++)
         {
             Samples.Wait(1);
             if (call.Object.Find("reply0") is { ActiveInTree: true } reply) reply.Get<Button>()!.Press();
-            else call.ClickZimu();      // goes on to the next line
+            else call.ClickZimu();      // the next line
         }
     }
 }

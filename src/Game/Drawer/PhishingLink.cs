@@ -139,7 +139,6 @@ sealed class VirLink : CustomDialog
 sealed class LinkBar : Component
 {
     const int Cells = 20;
-    const float FailureShare = 0.6f;
 
     readonly Panel[] cells = [.. Enumerable.Range(0, Cells).Select(_ => Block(Brand.Line, radius: 3))];
 
@@ -162,27 +161,26 @@ sealed class LinkBar : Component
         }
     }
 
-    /// <summary>Lights the cells in three or four jumps, with a pause after each.</summary>
+    /// <summary>Lights the cells in three or four jumps, with pauses between them. A failed attempt stops after half.</summary>
     internal Routine FillInJumps(bool succeeds)
     {
         var jumpCount = RandomSource.Shared.Next(3, 5);
-        for (var i = 1; i <= jumpCount; i++)
+        var jumpsToMake = succeeds ? jumpCount : jumpCount / 2;
+        for (var i = 1; i <= jumpsToMake; i++)
         {
-            var hasFailed = !succeeds && i >= jumpCount * FailureShare;
-            if (hasFailed) yield break;
             var isLast = i == jumpCount;
             var litCells = isLast ? Cells : RandomEnd(i);
             Jumps.Add(litCells);        // for tests
             var filling = Run(FillTo(litCells));
             if (isLast) yield return filling;
-            else yield return MathF.Round(1 + 2 * RandomSource.Shared.NextSingle());
+            else yield return MathF.Round(1 + 2 * RandomSource.Shared.NextSingle());        // the cells fill meanwhile
         }
 
         // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
         int RandomEnd(int jump)
         {
-            var partsBefore = jump - 1 + RandomSource.Shared.NextSingle();
-            return (int)MathF.Round(partsBefore * Cells / jumpCount);
+            var endInParts = jump - 1 + RandomSource.Shared.NextSingle();
+            return (int)MathF.Round(endInParts * Cells / jumpCount);
         }
     }
 

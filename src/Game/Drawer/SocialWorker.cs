@@ -130,7 +130,7 @@ sealed class SocialWorker : TypedQuery
     protected override float SecondsPerLine => 0.5f;
 
     [Template("Dialog/socialWorker")]
-    SocialWorker() : base("^sql_title", "^worker_example", "tool-persons")
+    SocialWorker() : base(title: "^sql_title", example: "^worker_example", icon: "tool-persons")
     {
     }
 
@@ -173,7 +173,7 @@ sealed class SqlEvent02Box : TypedQuery
     protected override List<string[]> Select(string query) => [];
 
     [Template("Dialog/passengers")]
-    SqlEvent02Box() : base("^passengers_title", "^passengers_example", "people")
+    SqlEvent02Box() : base(title: "^passengers_title", example: "^passengers_example", icon: "people")
     {
     }
 

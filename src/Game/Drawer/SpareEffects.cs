@@ -133,16 +133,17 @@ sealed class EffectSpawn : Component
 {
     const float Interval = 2;
 
+    /// <summary>Each makes one kind of the objects that are sent out.</summary>
     public required Func<SceneObject>[] effectGos { get; init; }
 
     protected override void Started() => Repeat(Interval, Interval, () =>
     {
-        var direction = RandomSource.Shared.Next(45);
+        var degrees = RandomSource.Shared.Next(45);
         var makeEffect = RandomSource.Shared.GetItems(effectGos, 1)[0];
         var effect = makeEffect().With(new EffectMove());
         Object.Parent!.Add(effect);
         effect.Position = Object.Position;
-        effect.Rotation = direction;
+        effect.Rotation = degrees;
     });
 }
 

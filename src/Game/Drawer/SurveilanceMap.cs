@@ -8,7 +8,7 @@ namespace Game;
 sealed class SurveilanceMap : CustomDialog
 {
     /// <summary>The person whose route it is.</summary>
-    readonly TrackedRow? target;
+    readonly TrackedRow? person;
 
     /// <summary>The note that has opened the map; null for none.</summary>
     readonly ClueRow? clue;
@@ -26,16 +26,16 @@ sealed class SurveilanceMap : CustomDialog
             return;
         }
         var personId = clue.track.TrimStart('#');       // ids in tables begin with "#"
-        var target = Tables.TrackedPeople.GetValueOrDefault(personId);
-        Windows.Open(new SurveilanceMap(target, clue));
+        var person = Tables.TrackedPeople.GetValueOrDefault(personId);
+        Windows.Open(new SurveilanceMap(person, clue));
     }
 
     [Template("Dialog/surveilanceMap")]
-    static SceneObject Look() => new SurveilanceMap(target: null);
+    static SceneObject Look() => new SurveilanceMap(person: null);
 
-    internal SurveilanceMap(TrackedRow? target, ClueRow? clue = null)
+    internal SurveilanceMap(TrackedRow? person, ClueRow? clue = null)
     {
-        this.target = target;
+        this.person = person;
         this.clue = clue;
         width = 1100;
         height = 560 + TitleBarHeight;
@@ -52,18 +52,18 @@ sealed class SurveilanceMap : CustomDialog
     protected override void Started()
     {
         if (clue is { image: not "" }) city.Source = StoryPicturePath(clue.image);
-        if (target is not null) ShowRoute(target);
+        if (person is not null) ShowRoute(person);
     }
 
     /// <summary>Shows the route, but only if all of it has been found.</summary>
-    void ShowRoute(TrackedRow target)
+    void ShowRoute(TrackedRow person)
     {
-        var id = target.ID.ToString();
+        var id = person.ID.ToString();
         var foundInThisChapter = playerdata.surveillanceRecord;     // emptied with each new chapter
         var foundInAnyChapter = playerdata.surveillancelist;
         var isFromThisChapter = foundInThisChapter.GetValueOrDefault(id) is { Count: > 0 };
         if (!isFromThisChapter || foundInAnyChapter.GetValueOrDefault(id) is not { Count: > 0 } stops) return;
-        var placeNames = target.searchcontent.Split(';');
+        var placeNames = person.searchcontent.Split(';');
         mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
     }
 

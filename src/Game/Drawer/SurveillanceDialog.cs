@@ -91,24 +91,26 @@ sealed class SurveillanceDialog : CustomDialog
     }
 
     /// <summary>Makes the row of a person, with up to three pictures that the player has.</summary>
-    SceneObject MakeTargetRow(TrackedRow one)
+    SceneObject MakeTargetRow(TrackedRow person)
     {
-        const float pictureStep = 164, left = 20;
-        var clues = OwnedClues(one);
-        var pictures = clues.Take(MaxPictures).Select((clue, i) =>
-            Thumbnail(clue).FromLeft(left + i * pictureStep, 148, 108).Object);
-        var textLeft = left + pictureStep * Math.Min(MaxPictures, clues.Length) + 12;
-        var name = OneLine(one.rolename, Title, Brand.Ink, bold: true);
+        const float padding = 20, pictureWidth = 148, gap = 16;
+        var clues = OwnedClues(person);
+        SceneObject[] pictures = [.. clues.Take(MaxPictures).Select(MakePicture)];
+        var textLeft = LeftOf(pictures.Length) + 12;        // to the right of the last picture
+        var name = OneLine(person.rolename, Title, Brand.Ink, bold: true);
         var pictureCount = OneLine("", Small, Brand.Soft);
         pictureCount.SetText(() => I18N.Say("^surveillance12") + clues.Length);
         return new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }
-            .Name("surveillanceitem" + one.ID)
+            .Name("surveillanceitem" + person.ID)
             .At(0, 0, 0, 148)
-            .WithChildren(pictures)
-            .WithChildren(
+            .WithChildren([
+                .. pictures,
                 name.AlongTop(top: 32, height: 44, left: textLeft, right: 24),
-                pictureCount.AlongTop(top: 80, height: 32, left: textLeft, right: 24))
-            .Object.OnClick(() => Choose(one));
+                pictureCount.AlongTop(top: 80, height: 32, left: textLeft, right: 24)])
+            .Object.OnClick(() => Choose(person));
+
+        SceneObject MakePicture(string clue, int i) => Thumbnail(clue).FromLeft(LeftOf(i), pictureWidth, 108);
+        static float LeftOf(int picture) => padding + picture * (pictureWidth + gap);
     }
 
     internal static Image Thumbnail(string clue) => Picture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, radius: 6);
@@ -125,7 +127,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     protected override void Started()
     {
-        foreach (var one in targets) targetRows.Add(MakeTargetRow(one));
+        targetRows.WithChildren(targets.Select(MakeTargetRow));
         startButton.Interactable = targets.Count > 0;
         if (targets.Count > 0) Choose(targets[0]);
     }

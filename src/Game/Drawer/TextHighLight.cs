@@ -107,7 +107,7 @@ sealed class TextMoveHelper : Component
     [Template("Dialog/textHighLight")]
     static SceneObject Look()
     {
-        // Both texts are empty until Init is called on their components.
+        // Both texts stay empty until Init is called. The first then shows its highlight at once, the second after a press.
         var highlighted = Paragraph("", Title);
         highlighted.Object.With(new TextHighLight());
         var pressable = Paragraph("", Title);

@@ -12,7 +12,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     {
         var names = WithFallback(chapter.name, chapter.fakename);
         var photos = WithFallback(chapter.photo, chapter.fakephoto);
-        var disguises = chapter.lyingchat.Ids().Select(id => Tables.Disguises[id]);
+        var disguises = chapter.lyingchat.Ids().Select(id => Tables.Disguises[id]);     // of the player, one for each person
         return [.. names.Zip(photos, disguises).Select(MakeTarget)];
 
         static WeizhuangTarget MakeTarget((string Name, string Photo, DisguiseRow Disguise) person) =>
@@ -23,7 +23,8 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     static IEnumerable<string> WithFallback(string list, string fallbackList)
     {
         var fallbacks = fallbackList.Split(';');
-        return list.TrimStart('#').Split(';').Select(ElementOrFallback);
+        var elements = list.TrimStart('#').Split(';');      // lists in tables begin with "#"
+        return elements.Select(ElementOrFallback);
 
         string ElementOrFallback(string element, int i) => element != "0" ? element : fallbacks.ElementAtOrDefault(i) ?? "";
     }

@@ -53,7 +53,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         passwordSlots.DestroyChildren();
         passwordSlots.Add(animation);
         passwordSlots.Active = true;
-        Run(animation.SetPassword(password));
+        Run(animation.SetPassword(password));       // despite its name, plays the animation
     }
 
     Routine FindAddressAndPort()
