@@ -45,8 +45,11 @@ sealed class BadEndDosVan : Component, IKey
         var talkWithConsole = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
         var lastLine = talkWithConsole.Lines[^1..];
         var call = VideoDialog.Open(talkWithConsole with { Lines = lastLine }, "talk", Home.WindowLayer);
-        call.Delay(4, call.ClickZimu);      // goes on to the question
-        if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
+        const float questionDelay = 4, answerDelay = 9;     // the console needs some seconds to type its question
+        call.Delay(questionDelay, call.ClickZimu);      // goes on to the question
+        if (answer is { } chosen) call.Delay(answerDelay, () => FindConsole().Answer(chosen));
+
+        BadEndDosVan FindConsole() => call.Object.GetBelow<BadEndDosVan>().Single();
     }
 
     /// <param name="replies">The texts for yes and no.</param>

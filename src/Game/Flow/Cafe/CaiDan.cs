@@ -73,7 +73,7 @@ public sealed class CaiDan : Component
         face = MakeFace();
         street = new(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill()] };
         lastCard = new LastCard { page5 = street };        // the scene that it zooms in on
-        skipButton = ClickPass.Make(skip: () => LeaveOnce(OpenTitle));
+        skipButton = new ClickPass(skip: () => LeaveOnce(OpenTitle));
         var noise = new TvNoise();
         noise.Object.Alpha = 0.4f;
         Object.Fill().With(lastCard).WithChildren(

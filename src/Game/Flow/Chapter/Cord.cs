@@ -64,9 +64,11 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     Vector2 CoilPoint(Vector2 from, Vector2 to, int i)
     {
         var t = (float)i / (Coils * PointsPerCoil);
-        var onCurve = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to;
-        // The direction of the curve at this point.
-        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
+        // The curve touches the line between these two points, so that is also its direction.
+        var lineStart = Vector2.Lerp(from, controlPoint, t);
+        var lineEnd = Vector2.Lerp(controlPoint, to, t);
+        var onCurve = Vector2.Lerp(lineStart, lineEnd, t);
+        var along = Vector2.Normalize(lineEnd - lineStart);
         var across = new Vector2(-along.Y, along.X);
         var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
         // Each coil is an ellipse around the curve, half as long as it is wide.

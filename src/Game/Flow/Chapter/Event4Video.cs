@@ -22,7 +22,7 @@ public sealed class Event4Video : Component
     readonly Newsreader newsreader = new();
     readonly SceneObject newsPage = Picture("Animation/event4_page*");      // "*" stands for the language
     readonly SceneObject weather = Picture("Animation/event4_weather"), sun = Picture("Animation/event4_sun");
-    readonly SceneObject dusk = FillScreen(new(0xFF071224));        // darkens only the weather
+    readonly SceneObject dusk = Block(new(0xFF071224));     // darkens only the weather
     readonly SceneObject night = FillScreen(new(0xFF03060C));       // darkens the whole studio
     readonly Scenery studio;
 
@@ -60,6 +60,7 @@ public sealed class Event4Video : Component
         this.Fill().WithChildren(studio, street.Hide(), hall.Hide(), room.Hide(), black, captions);
     }
 
+    /// <summary>Makes the studio. On its screen, <see cref="ShowNews"/> shows a page of news and later the weather.</summary>
     Scenery MakeStudio()
     {
         const float screenWidth = 808, screenHeight = 448;
@@ -67,9 +68,10 @@ public sealed class Event4Video : Component
         night.Alpha = 0;
         weather.Fill().WithChildren(
             sun.At(120, 110, 130, 130),
-            dusk);
-        var screen = Group("screen", newsPage.Fill(), weather.Hide());
-        newsPage.Y = screenHeight;       // above the screen, into which it slides
+            dusk.Fill());
+        var screen = Group("screen",
+            newsPage.Fill(top: -screenHeight, bottom: screenHeight),        // above the screen, into which it slides
+            weather.Hide());
         screen.ClipChildren();
         return new(
             Piece("Animation/event4_studio"),

@@ -21,21 +21,22 @@ public sealed class PreAnimationManager : Component
         GameManager.EnsureLoaded().player.OpenLevel();      // unlocks the chapter in the list of chapters
         gameManager.saveManager.SavePlayerData();
         var wasOnDesktop = Chapter.Reached >= StoryPoint.FirstCall;
-        if (wasOnDesktop) ShowCard(canSkipTyping: true);
-        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, ShowFilmThenCard);
-        else ShowFilmThenCard();
+        if (wasOnDesktop) ShowCard();
+        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, ShowFilmOrCard);
+        else ShowFilmOrCard();
     }
 
-    void ShowFilmThenCard()
+    /// <summary>Plays the film of the chapter, which ends with the title card. Without a film, shows the card at once.</summary>
+    void ShowFilmOrCard()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(PlayFilm(film));
-        else ShowCard(canSkipTyping: true);      // also after the opening news, which may have been skipped
+        else ShowCard();
     }
 
     Routine PlayFilm(Film film)
     {
         filmScene = Templates.Create(film.Template, Object);
-        clickPass = ClickPass.Make(SkipFilm);
+        clickPass = new ClickPass(SkipFilm);
         black.Alpha = 0;
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
@@ -74,5 +75,5 @@ public sealed class PreAnimationManager : Component
         ShowCard(canSkipTyping: isSkipped);     // a player who skips the film won't want to wait for the card, either
     }
 
-    void ShowCard(bool canSkipTyping) => Templates.Create<EventCanvas>(Object).CanSkipTyping = canSkipTyping;
+    void ShowCard(bool canSkipTyping = true) => Templates.Create<EventCanvas>(Object).CanSkipTyping = canSkipTyping;
 }

@@ -281,17 +281,18 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var approach = 1 - MathF.Exp(-10 * Clock.Delta);        // the same speed at any frame rate
         offset = isNew ? wantedOffset : Vector2.Lerp(offset, wantedOffset, approach);
         card.Position = Vector2.Clamp(middle + offset, -limit, limit);
-        Connect(middle, halfRing, halfCard);
+        Connect();
     }
 
     /// <summary>Draws the connector between ring and card. It starts at a straight side of the ring, not at a corner.</summary>
-    void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
+    void Connect()
     {
-        var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;
-        // Keeps the start away from the corners at both ends of its side.
-        var cornerMargin = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
-        var onRing = CardPlacement.NearestPointOfBox(middle, halfRing - cornerMargin, to: card.Position);
-        var onCard = CardPlacement.NearestPointOfBox(card.Position, halfCard, to: onRing);
+        var (ringMiddle, halfRing) = (ring.Object.Position, ring.Object.Size / 2);
+        var startsAtLeftOrRight = MathF.Abs(card.X - ringMiddle.X) > halfRing.X;
+        // Both ends of that side are round, and left out.
+        var roundEnds = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
+        var onRing = CardPlacement.NearestPointOfBox(ringMiddle, halfRing - roundEnds, to: card.Position);
+        var onCard = CardPlacement.NearestPointOfBox(card.Position, card.Size / 2, to: onRing);
         connector.Points = [onRing, onCard];
     }
 

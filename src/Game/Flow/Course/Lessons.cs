@@ -62,8 +62,8 @@ static class Lessons
 
         // The disguise.
         new(CanBegin: () => CanDisguise,
-            Explain("^c0_course09_1", () => Tool(Disguise)),
-            Explain("^c0_course09_2", () => Tool(Disguise)),
+            Explain("^c0_course09_1", () => DockButton(Disguise)),
+            Explain("^c0_course09_2", () => DockButton(Disguise)),
             Introduce("7", () => Windows.Find<Weizhuang>()?.Object),
             Instruct(SpotToUseDisguise)),
 
@@ -80,8 +80,8 @@ static class Lessons
 
         // The password cracker.
         new(CanBegin: () => Has(AddressClue) && Has(NameClue),
-            Explain("^c0_course06_1", () => Tool(ComputerButtonBox.Password)),
-            Explain("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
+            Explain("^c0_course06_1", () => DockButton(ComputerButtonBox.Password)),
+            Explain("^c0_course06_2", () => DockButton(ComputerButtonBox.Password)),
             Introduce("5", () => Windows.Find<PasswordDialog1>()?.Object),
             Instruct(SpotToCrackPassword)),
 
@@ -208,7 +208,7 @@ static class Lessons
         if (SearchResult is { } found) return found.WithText("^c0_course02_3");
         var isCopied = Clipboard.Text.Trim() == TextOf(NicknameClue);
         if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", textIfBoxClosed: "^c0_course01_1");
-        if (Home.Browser is not { } browser) return Tool(Browser, "^c0_course01_3");
+        if (Home.Browser is not { } browser) return DockButton(Browser, "^c0_course01_3");
         var field = FindVisible(browser.currenttab?.Page, "inputpanel");
         var pasteButton = FindVisible(field, "btn_paste");      // appears in the field
         var homeButton = browser.Object.Find("btn_home");       // leads to the field from other pages
@@ -260,7 +260,7 @@ static class Lessons
     /// <summary>What to click next to find the person in the Civil Register. The last step is checked first.</summary>
     static Spot? SpotToAskRegister()
     {
-        if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
+        if (Windows.Find<SqlDialog>() is not { } register) return DockButton(Persons, "^c0_course05_2");
         // On the two pages before the search, which need no text.
         var nextPageButton = FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn");
         if (nextPageButton is not null) return InWindow(Persons, nextPageButton);
@@ -275,16 +275,14 @@ static class Lessons
     /// <summary>What to click next to crack the password: fill the cracker, start it, or take the result.</summary>
     static Spot? SpotToCrackPassword()
     {
-        if (Windows.Find<PasswordDialog2>() is { } run)
+        // This window searches for the password, after the player has filled and started the other one.
+        if (Windows.Find<PasswordDialog2>() is { } search)
         {
-            if (!run.HasEnded) return null;      // still at work
-            var result = FindVisible(run, "imgBk");
-            var takeButton = FindVisible(run, "btn_add");       // appears when the result is clicked
-            var hasFoundPassword = run.Password != "";
-            if (hasFoundPassword) return InWindow(takeButton ?? result, "^c0_course13_1");
-            // Otherwise the player has to try again, with the steps below.
+            if (!search.HasEnded) return null;
+            var hasFoundPassword = search.Password != "";
+            if (hasFoundPassword) return InWindow(FindVisible(search, "imgBk"), "^c0_course13_1");
         }
-        if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
+        if (Windows.Find<PasswordDialog1>() is not { } cracker) return DockButton(ComputerButtonBox.Password, "^c0_course06_3");
         var canStart = cracker.percent >= 100;      // enough clues are in its slots
         if (canStart) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         var hasName = cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid == NameClue;
@@ -296,7 +294,7 @@ static class Lessons
     /// <summary>What to click next to open the mailbox: fill in the address and the password, and log in.</summary>
     static Spot? SpotToOpenMailbox()
     {
-        if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
+        if (Windows.Find<MailLogin>() is not { } login) return DockButton(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         var hasAddress = fields[0].Content == TextOf(AddressClue);
         var hasPassword = fields[1].Content == TextOf(PasswordClue);
@@ -348,7 +346,7 @@ static class Lessons
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { } chat) return SpotInDisguisedChat(chat);
         if (Windows.Find<Weizhuang>() is not { } partnerList)
-            return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
+            return DockButton(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var startButton = partnerList.Object.Find("submitBtn")!;
         var isPartnerChosen = startButton.Get<Button>()!.Interactable;
         if (isPartnerChosen) return InWindow(Disguise, startButton, "^c0_course10_4");
@@ -362,12 +360,13 @@ static class Lessons
         return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
     }
 
+    /// <summary>What to click next to hand in the case: the button for that, or the dock's button that leads there.</summary>
     static Spot? SpotToHandIn()
     {
         if (!Home.CaseEvidence.CanSubmit) return null;
         var button = Home.CaseEvidence.IsOpen
             ? Home.CaseEvidence.Object.Find("btn_submit")
             : FindVisible(Home.QuestionPanel.Object, "btn_handin");
-        return button is null ? Tool(Evidence) : new(button);
+        return button is null ? DockButton(Evidence) : new(button);
     }
 }

@@ -14,10 +14,9 @@ sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
 /// <summary>Finds the objects that lessons point at, or the button that leads to one in a closed or covered window.</summary>
 static class Spots
 {
-    static ComputerButtonBox Dock => Home.Dock;
-
-    public static Spot? Tool(int id) => Tool(id, "");
-    public static Spot? Tool(int id, string text) => Dock.Object.Find("tool" + id) is { } button ? new(button, text) : null;
+    /// <summary>Points at the button in the dock that opens a tool.</summary>
+    public static Spot? DockButton(int tool, string text = "") =>
+        Home.Dock.Object.Find("tool" + tool) is { } button ? new(button, text) : null;
 
     public static Spot Goals() => new(Home.QuestionPanel.Object.Find("content")!);
 
@@ -26,7 +25,7 @@ static class Spots
     {
         if (target is null) return null;
         var isHidden = IsInDock(target) || FindCover(target) is not null;
-        return isHidden ? Tool(tool, "^course_back") : new(target, text);
+        return isHidden ? DockButton(tool, "^course_back") : new(target, text);
     }
 
     /// <summary>Points at an object in a window, or at the button that closes the window in front of it.</summary>
@@ -65,7 +64,7 @@ static class Spots
     public static Spot? NotePart(string clue, string part, string text, string textIfBoxClosed = "^course_notes")
     {
         var box = Home.CaseEvidence;
-        if (!box.IsOpen) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
+        if (!box.IsOpen) return DockButton(ComputerButtonBox.Evidence, textIfBoxClosed);
         if (!box.Notes.TryGetValue(clue, out var note)) return null;
         var tab = box.Tabs.FirstOrDefault(tab => note.IsIn(tab.notePanel));
         var isOnOtherTab = tab?.IsSelected == false;

@@ -107,7 +107,7 @@ public sealed class EAendVideo : Component
     {
         // The following waits are timed to this music.
         gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, startsDucked: false);
-        Object.Add(ClickPass.Make(skip: End));
+        Object.Add(new ClickPass(skip: End));
         Run(Play());
         Delay(FilmTime, End);
     }

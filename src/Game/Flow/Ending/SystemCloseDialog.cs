@@ -21,7 +21,7 @@ public sealed class SystemCloseDialog : Component, IKey
     [Sample(Chapter = "110004", After = 4)]
     static void Sample()
     {
-        // Both uncover lines of the answer: the player has entered by the back door, and has opened a report there.
+        // The answer that ends this scene has a line for each: the player has found the back door, and a report behind it.
         playerdata.isenterhoutai = true;
         playerdata.isopenreport = true;
         Windows.Open(WindowName.DeskIsShut);
@@ -99,8 +99,9 @@ public sealed class SystemCloseDialog : Component, IKey
     Routine ShowBlackedOutAnswer()
     {
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
-        var index = goals.FindIndex(goal => goal.last == 2);        // of the question that is closed together with the case
-        var answer = new ListJieSuan(goals[index], index);
+        const int closedWithCase = 2;
+        var index = goals.FindIndex(goal => goal.last == closedWithCase);
+        var answer = new ListJieSuan(goals[index], index);      // the question with its answer, as in the result
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);

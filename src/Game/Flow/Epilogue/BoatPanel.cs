@@ -54,7 +54,7 @@ public sealed class BoatPanel : Component, IKey
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.Marigold, DelaysCalls = true, PausesClocks = true, LocksDock = true });
-        Object.Add(ClickPass.Make(skip: End));
+        Object.Add(new ClickPass(skip: End));
         Sway(farWaves, 9, 3.1f);
         Sway(nearWaves, 14, 2.6f);
         Sway(boat, 5, 3.7f);

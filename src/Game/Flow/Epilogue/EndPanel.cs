@@ -81,7 +81,7 @@ public sealed class EndPanel : Component, IKey
     {
         var music = Tracks.SongInPlayersLanguage;
         Object.With(new Takeover { Music = music, DelaysCalls = true, PausesClocks = true, LocksDock = true });
-        Object.Add(ClickPass.Make(skip: End));
+        Object.Add(new ClickPass(skip: End));
         Run(PreparePictures(background, DrawingScale));
         Run(ShowCredits());
     }

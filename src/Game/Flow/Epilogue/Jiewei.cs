@@ -170,7 +170,7 @@ public sealed class Jiewei : Component, IKey
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.GoodNight, DelaysCalls = true, PausesClocks = true, LocksDock = true });
-        Object.Add(ClickPass.Make(skip: End));
+        Object.Add(new ClickPass(skip: End));
         Run(ShowPages());
     }
 

@@ -40,7 +40,7 @@ public sealed class TaskFailed : Component, IKey
         confirm.confirmCallback = Quit;
         retryButton = MainButton(failure.RetryLabel, Retry).PressedByKeys();
         giveUpButton = QuietButton(GiveUpLabel, confirm.Show);
-        LightLampOnHover();
+        LetRetryButtonLightLamp();
         lampAndWords = PlaceLampAndWords();
         Object.Alpha = 0;
         Object.Layer = ZOrder.Result;
@@ -65,7 +65,7 @@ public sealed class TaskFailed : Component, IKey
         : Confirm("^mission_faild_quitask", yes: "^mission_faild_quit", no: "^btn_cancel", danger: true);
 
     /// <summary>Lights the lamp while the pointer is on the button for another try.</summary>
-    void LightLampOnHover()
+    void LetRetryButtonLightLamp()
     {
         var showButtonState = retryButton.ShowState!;
         retryButton.ShowState = state =>

@@ -22,7 +22,9 @@ public sealed class ClickPass : Component, IKey
     float heldTime;
     bool keyWasPressed;
 
-    ClickPass(Action skip, bool anyPressSkips)
+    /// <param name="skip">Opens what follows the film. Called once.</param>
+    /// <param name="anyPressSkips">True if any key or click skips the film, because the player knows it.</param>
+    public ClickPass(Action skip, bool anyPressSkips = false)
     {
         this.skip = skip;
         this.anyPressSkips = anyPressSkips;
@@ -33,10 +35,6 @@ public sealed class ClickPass : Component, IKey
         const float top = (Scenery.BarHeight - ButtonHeight) / 2;
         this.Fill().WithChildren(button.Name("jumpPass").FromTopRight(32, top, ButtonWidth, ButtonHeight).Hide());
     }
-
-    /// <param name="skip">Opens what follows the film. Called once.</param>
-    /// <param name="anyPressSkips">True if any key or click skips the film, because the player knows it.</param>
-    public static ClickPass Make(Action skip, bool anyPressSkips = false) => new(skip, anyPressSkips);
 
     protected override void Started() => Delay(FirstDelay, Show);
 

@@ -163,9 +163,9 @@ public sealed class Scenery : Graphic
         var scale = unzoomed * Zoom;
         view.Scale = new(scale);
         foreground.Scale = new(unzoomed);
-        var hiddenWidth = Width * scale - screen.X;     // on both sides together
+        var hiddenWidthPerSide = (Width * scale - screen.X) / 2;
         var zoomShift = (ZoomCenter - Height / 2) * (scale - unzoomed);     // keeps ZoomCenter in its place
-        view.Position = new(-Pan * hiddenWidth / 2, zoomShift);
+        view.Position = new(-Pan * hiddenWidthPerSide, zoomShift);      // moves left when the camera turns right
     }
 
     static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);

@@ -44,7 +44,7 @@ public sealed class BeginingPanel : Component
             MakeSearch().At(0, 415, BeginingNewsWindow.Width, 142),     // as wide as the news below
             new BeginingNewsPanel(End),
             new TvNoise().Fill(),
-            ClickPass.Make(skip: End, anyPressSkips: WasSeen));
+            new ClickPass(skip: End, anyPressSkips: WasSeen));
     }
 
     /// <summary>Makes the head of the screen, with the progress of the search and the noise on the line.</summary>

@@ -51,8 +51,8 @@ public sealed class BeginCanvas : Component, IClick
     {
         yield return 1;
         yield return Until(() => !gameManager.IsCurtainClosed);
-        // The music of the prologue plays on, unless the player has cut it off.
-        gameManager.soundManager.PlaySound(Sounds.Title, StartMusicIfSkipped);
+        // The music of the prologue plays on. If the player has cut it off, that of the title starts after this sound.
+        gameManager.soundManager.PlaySound(Sounds.Title, action: StartMusicIfSkipped);
         Run(city.LightLamp());
         yield return 0.6f;
         yield return logo.FadeTo(1, 1.6f);

@@ -27,10 +27,11 @@ sealed class CameraFilters : Component
         distortion.Object.Active = false;
         darkEdges.Object.Active = !isTitle;
         StopRoutines();
-        if (!isTitle) Run(ReduceGlitch());
+        if (!isTitle) Run(DistortBriefly());
     }
 
-    Routine ReduceGlitch()
+    /// <summary>Distorts the picture when the curtain has opened, less and less.</summary>
+    Routine DistortBriefly()
     {
         yield return CurtainTime;
         distortion.Object.Active = true;

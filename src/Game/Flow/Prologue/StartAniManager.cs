@@ -30,7 +30,7 @@ public sealed class StartAniManager : Component
 
     StartAniManager()
     {
-        clickPass = ClickPass.Make(Skip, anyPressSkips: WasSeen);
+        clickPass = new ClickPass(Skip, anyPressSkips: WasSeen);
         this.Fill().WithChildren(currentCanvas!);
     }
 

@@ -46,7 +46,7 @@ public sealed class Street : PrologueCanvas
 public sealed class StreetPerson : Component
 {
     const int StepDrawings = 6;
-    const float Speed = 250, StepLength = 140, PavementY = 1010, FeetBelowMiddle = 380;
+    const float Speed = 250, StepLength = 140, PavementY = 1010, DrawingWidth = 360, FeetBelowMiddle = 380;
 
     readonly SceneObject[] drawings;
     readonly float scale;
@@ -57,9 +57,9 @@ public sealed class StreetPerson : Component
         this.scale = scale;
         distance = number * StepLength / 3;      // so that they don't walk in step
         var steps = Enumerable.Range(1, StepDrawings);
-        drawings = [.. steps.Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
+        drawings = [.. steps.Select(step => Piece($"Canvas/walk/{number}-{step}", x: 0, y: 0, DrawingWidth * scale))];
         this.Name($"person{number}").WithChildren(drawings);
-        var middleY = PavementY - FeetBelowMiddle * scale;
+        var middleY = PavementY - FeetBelowMiddle * scale;      // puts the feet on the pavement
         this.InDrawing(x, middleY);
         ShowStep();
     }

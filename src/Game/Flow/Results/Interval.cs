@@ -12,8 +12,7 @@ public sealed class Interval : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            // The last chapter starts over only if the player asks for it.
-            if (Chapter.IsStoryFinished) Stage.Current.Load("mainScene");
+            if (Chapter.IsStoryFinished) Stage.Current.Load("mainScene");       // the title
             else Chapter.Continue();
         });
     }

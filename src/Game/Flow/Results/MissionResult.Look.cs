@@ -63,6 +63,7 @@ partial class MissionResult
     {
         // Hides the stars of the sky, which would look like full stops beside the figures.
         var headBackground = Block(Ground);
+        var litWindowCounter = new Exp();
         var date = ChapterDate();
         date.SetText(() => $"{I18N.Say(chapter.DayKey)} · {I18N.Say("^result_head")}");
         sheet.WithChildren(
@@ -70,10 +71,10 @@ partial class MissionResult
             date.FromTopLeft(0, 44, 900, 36),
             ChapterTitle(chapter.Row.event_title).FromTopLeft(0, 76, 1000, 84),
             MakeFigures().FromTopRight(0, 52, 0, 108),
-            MakeWire().Anchor(0.5f, 1),
+            MakeWireForPhotographs().Anchor(0.5f, 1),
             MakeQuestions().Fill(left: RightColumnLeft),
             findings.Fill(left: RightColumnLeft),
-            new Exp().FromBottomLeft(FooterLeft, 40, CounterWidth, 92),
+            litWindowCounter.FromBottomLeft(FooterLeft, 40, CounterWidth, 92),
             buttons.Fill());
         AddPhotograph();
         if (HasCutting) sheet.Add(MakeCutting().FromTopLeft(0, CuttingTop, LeftColumnWidth, 0));
@@ -119,7 +120,7 @@ partial class MissionResult
     // --- photographs and newspaper -----------------------------------------------------------------------------
 
     /// <summary>Makes the wire, which is longer than the sheet is wide.</summary>
-    static Polyline MakeWire()
+    static Polyline MakeWireForPhotographs()
     {
         const int pointsPerSide = 20, pointDistance = 90;
         var positions = Enumerable.Range(-pointsPerSide, 2 * pointsPerSide + 1).Select(i => i * pointDistance);

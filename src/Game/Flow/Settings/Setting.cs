@@ -9,7 +9,7 @@ public sealed class Setting : Component, IKey
 {
     const float ControlWidth = 440;
 
-    static readonly (int Width, int Height)[] resolutions =
+    static readonly (int Width, int Height)[] windowSizes =
     [
         (2880, 1800), (2560, 1600), (1920, 1080), (1680, 1050), (1600, 1024), (1600, 900), (1440, 900),
         (1366, 768), (1360, 768), (1280, 1024), (1280, 960), (1280, 800), (1280, 768), (1280, 720),
@@ -175,8 +175,8 @@ public sealed class Setting : Component, IKey
 
     static IEnumerable<(int Width, int Height)> OfferedSizes()
     {
-        var display = Host.Resolutions[^1];
-        return resolutions.Where(size => size.Width <= display.Width && size.Height <= display.Height);
+        var largest = Host.Resolutions[^1];     // the largest that the display has room for
+        return windowSizes.Where(size => size.Width <= largest.Width && size.Height <= largest.Height);
     }
 
     void ApplyAndClose()
