@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
 using static Game.Furniture;
 using static Game.Theme;
 using static Game.Wellnigh;

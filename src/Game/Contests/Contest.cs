@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>What the failure screen says after a lost contest, and which choices it offers.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Adds tension when time is short: the music speeds up, a heart beats, and the screen's edges turn red.</summary>

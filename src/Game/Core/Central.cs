@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>Shortcuts that every file of the game can use without a class name, like those of the <see cref="Kit"/>.</summary>

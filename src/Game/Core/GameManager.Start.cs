@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // From the start of the game to its first scene.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The background music, one track at a time. Tracks change with a fade-out and a fade-in of a second each.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Holds the state of the current player, with operations that several features share.</summary>

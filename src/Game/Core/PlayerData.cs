@@ -1,8 +1,6 @@
-using System.Numerics;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Data;
 
 namespace Game;
 

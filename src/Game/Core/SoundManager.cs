@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>All sounds except music: effects by number, and the voices in the player's language.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A store's service that limits the play time of minors.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Finds the portraits of people, and the logos of companies, by name.</summary>

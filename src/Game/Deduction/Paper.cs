@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Colours and parts of the deduction boards: sheets, texts and sounds.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The deduction boards of the current chapter. A click on a question on the desktop opens its board.</summary>

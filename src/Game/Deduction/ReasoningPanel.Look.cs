@@ -1,7 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

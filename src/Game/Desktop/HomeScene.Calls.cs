@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 // The call queue: one call at a time, with pauses between them, and none during a conversation.

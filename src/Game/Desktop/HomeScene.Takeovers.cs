@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Takeovers of the desktop. In every step the desktop adapts to the topmost one.

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The desktop of the current chapter, with its layers, panels and windows. All features meet here.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>A list of any length in the scroll view beside it, with reused cells. Begins with <see cref="Init"/>.</summary>

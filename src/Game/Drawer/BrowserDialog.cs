@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>An older browser with an address field. Of Toothbook it opens the pages of people named in the address.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using static Game.ComputerButtonBox;
 using static Game.Theme;
 

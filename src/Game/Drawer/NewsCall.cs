@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A call with pictures of the news, which fly in over the caller. The player can ask to hear them again.</summary>

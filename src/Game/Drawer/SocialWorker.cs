@@ -1,4 +1,3 @@
-using Engine;
 using static Game.SqlDialog;
 using static Game.Theme;
 

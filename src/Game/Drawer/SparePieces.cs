@@ -1,4 +1,3 @@
-using Engine;
 using static Game.SparePieces;
 using static Game.Theme;
 

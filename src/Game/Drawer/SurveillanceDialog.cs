@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Data;
-using Engine;
 using static Game.Theme;
 using static Game.ZhuizongDialog;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A page with one printed statement. The whole picture is a clue.</summary>

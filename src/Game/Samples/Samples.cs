@@ -1,6 +1,4 @@
 using System.Reflection;
-using Data;
-using Engine;
 
 namespace Game;
 

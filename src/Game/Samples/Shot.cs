@@ -1,7 +1,4 @@
 using System.Globalization;
-using Data;
-using Engine;
-using SkiaSharp;
 
 namespace Game;
 

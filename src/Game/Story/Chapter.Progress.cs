@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The points of the story at which a player can go on, in their order within a chapter.</summary>

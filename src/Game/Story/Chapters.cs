@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 // The values of each chapter, in order.

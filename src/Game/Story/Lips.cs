@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Tells how far the mouth is open while a voice plays: "" (closed), "soft" or "loud".</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The animated face of a speaker: a list of frames for each expression, and two interludes.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Finds calls: those with a file of their own, those in the table of calls, and comments on failures.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Van's face: one image for each expression, which fade into each other.</summary>

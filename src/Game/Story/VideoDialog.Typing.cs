@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 // Keyboard input during a call. If the call interrupts the player while typing, characters still go to that field,

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A frozen picture of the desktop that turns cold tile by tile, from the tiny lamp on, as it is copied.</summary>

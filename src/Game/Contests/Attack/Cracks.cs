@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Cracks in the screen, as if it were a pane of glass that is hit from behind.</summary>

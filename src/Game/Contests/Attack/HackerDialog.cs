@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The terminal of the repair: a helper types, the player solves a mast of triangles, then restarts the desk.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A piece of the mast, with one of three shapes. It swaps places with another by dragging or by two clicks.</summary>

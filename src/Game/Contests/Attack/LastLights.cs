@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The city of the wallpaper at night. With every line of Van's explanation some of its windows go dark.</summary>

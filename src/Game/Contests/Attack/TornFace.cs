@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Tears the drawn face off the call in paper strips, until only the ring of light behind it is left.</summary>

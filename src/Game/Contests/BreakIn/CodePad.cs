@@ -1,5 +1,3 @@
-using Engine;
-using SkiaSharp;
 using static Game.Intrusion;
 using static Game.Theme;
 

@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>What break-ins have in common: colours, calls, and which targets are known or done.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using static Game.Intrusion;
 using static Game.Theme;
 

@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The player removes the listening parts from the tiny lamp. After leaving, a click on the lamp starts again.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Where the listening parts are in the tiny lamp. Its round field can always be solved without guessing.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The scan before the lamp opens: the tiny lamp grows, and its listening parts appear. A click skips it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The open lamp. Numbers tell where the listening parts are; the player has to mark them all in time.</summary>

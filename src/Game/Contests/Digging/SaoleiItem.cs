@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>One square in the lamp: a brass plate that covers a number or a listening part.</summary>

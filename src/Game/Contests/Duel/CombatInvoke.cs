@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A countdown behind a line of the terminal. It looks like a clock, not an alarm: there is no hurry.</summary>

@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The last contest: the player takes over points of a network until one leads to Van's old computer.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The board of the duel: a network whose points the player takes over, until one leads to the old computer.</summary>

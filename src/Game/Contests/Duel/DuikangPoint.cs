@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A point of the network. Van sends calls from it to the next city until the player takes it over.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The button of a point. A needle turns while it is held down; released on the mark, it takes over the point.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A row of small lights, one for each van. A light goes on when that van is harmless.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The saved progress of the hunt: which letters are dealt with, and which lamps are put out.</summary>

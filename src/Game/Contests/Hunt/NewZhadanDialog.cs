@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The screen of the hunt, behind all tools: a map with the located vans, and a field for a lamp's line.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The code that scrolls on the screen of the hunt while a clock runs. It is only decoration.</summary>

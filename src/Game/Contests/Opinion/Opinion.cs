@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The opinion game: in seven days the player has to push a true article down to number eleven.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 // A turn: the cities read one card after the other while the clock advances and the headlines move.

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The button that opens the opinion game, from the call about Public Calm until the game is won.</summary>

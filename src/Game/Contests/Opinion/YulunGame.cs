@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A saved opinion game: the state before the current turn, and the cards on the table.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
 using static Game.PublicCalm;
 
 namespace Game;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The hospital's archive of DNA: a form to search for two samples, the samples, and their comparison.</summary>

@@ -1,5 +1,3 @@
-using Data;
-using Engine;
 using static Game.DNADialog;
 using static Game.Theme;
 

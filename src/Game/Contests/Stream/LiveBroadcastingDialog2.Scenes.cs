@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 // Scenes that the player only watches. A click skips to the next line.

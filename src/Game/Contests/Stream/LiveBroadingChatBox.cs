@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The chat with ORZ. Each time it is opened, it is built from the state of the show.</summary>

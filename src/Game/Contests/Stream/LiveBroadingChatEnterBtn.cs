@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The button that opens the chat with ORZ, or starts the show again after the player has left it.</summary>

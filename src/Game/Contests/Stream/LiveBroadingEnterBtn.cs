@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The button that opens the hospital's archive. The first time, everything else is dark and can't be clicked.</summary>

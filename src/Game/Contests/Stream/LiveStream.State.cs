@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>How far the live show has come. The numbers are saved.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A sheet of paper with an outline of its own. The pointer also hits what sticks out of its rectangle.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>A two-sided card. A click turns it over; where the order of the cards matters, it can also be dragged.</summary>

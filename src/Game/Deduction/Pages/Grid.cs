@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Game;
 
 /// <summary>Positions of so many parts in rows. An incomplete last row is centred.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Compares two photographs: turns the second one over and slides both together, where they fit.</summary>

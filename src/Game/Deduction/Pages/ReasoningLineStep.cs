@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The page "connect": the player ties each card on the left to one on the right. Checked when all are tied.</summary>

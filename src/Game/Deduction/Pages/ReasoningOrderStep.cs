@@ -1,8 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The page "order": cards are sorted by swapping, and turned over by a click. Named sides count, too.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The page "set": the player turns number wheels, each to its own number.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A page of a deduction board: a question, and pieces that the player chooses, moves or ties together.</summary>

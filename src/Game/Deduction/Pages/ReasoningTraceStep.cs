@@ -1,7 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>

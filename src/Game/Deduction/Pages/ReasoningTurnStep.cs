@@ -1,7 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The page "turn": the player turns down the cards that can't be right; their pictures go dark.</summary>

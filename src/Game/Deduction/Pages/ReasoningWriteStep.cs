@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The page "write": the player writes a name. Case, dots and blanks are ignored, and a wrong name stays.</summary>

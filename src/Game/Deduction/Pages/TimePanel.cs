@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A brass wheel with the numbers from 1 to <see cref="limitcount"/>. After the last number the first follows.</summary>

@@ -1,5 +1,3 @@
-using Data;
-using Engine;
 using static Game.Theme;
 
 namespace Game;

@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A note of a telephone call: the caller, and what was said.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A chat on Crickle: the friend's name, and speech bubbles on both sides.</summary>

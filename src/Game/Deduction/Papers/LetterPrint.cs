@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A letter as Posthorn shows it, with airmail edge, stamp and postmark.</summary>

@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Messages on a telephone's dark screen.</summary>

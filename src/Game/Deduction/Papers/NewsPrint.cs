@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A newspaper clipping: masthead, headline, text.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A person's page on Toothbook: the header with the owner's face, then posts and comments.</summary>

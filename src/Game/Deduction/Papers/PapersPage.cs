@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A test page with one paper of each kind that the boards use.</summary>

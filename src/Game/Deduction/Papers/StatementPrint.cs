@@ -1,7 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A bank statement: the bank's name, and a ruled line for each entry.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A conversation in speech bubbles: the owner's on the right, the others' on the left.</summary>

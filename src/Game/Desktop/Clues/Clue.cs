@@ -2,8 +2,6 @@
 global using PhraseMark = Game.MultiplyTextRedImage;
 global using PagePicture = Game.HighLightPic;
 using System.Globalization;
-using Data;
-using Engine;
 
 namespace Game;
 

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Test page: the first letter's clues, on dark and on light ground.</summary>

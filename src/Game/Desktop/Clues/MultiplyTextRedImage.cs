@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The mark behind a clue phrase: a stroke for each line of the phrase. A press offers the clue.</summary>

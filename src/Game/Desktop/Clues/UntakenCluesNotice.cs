@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A phrase or a picture that can be taken as a clue.</summary>

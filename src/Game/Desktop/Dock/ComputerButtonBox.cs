@@ -1,5 +1,3 @@
-using Data;
-using Engine;
 using DisguiseWindow = Game.Weizhuang;       // in which the player chooses whom to talk to
 using PhishingWindow = Game.PhishingDialog1;
 

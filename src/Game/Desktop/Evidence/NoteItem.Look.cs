@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

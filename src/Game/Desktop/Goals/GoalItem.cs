@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A question of the case, with the percentage of its answer that the player has found.</summary>

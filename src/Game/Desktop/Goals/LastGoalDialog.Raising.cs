@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Where the panel lies: behind the windows, in front of them, or beside the open evidence box.

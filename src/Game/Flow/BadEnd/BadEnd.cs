@@ -1,5 +1,3 @@
-using Data;
-using Engine;
 using static Game.LoginCanvas;
 using static Game.Theme;
 

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Shows how all saves are erased, one after the other, if the player stays on the line. No file is touched.</summary>

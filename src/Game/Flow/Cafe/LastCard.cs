@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The last picture: zooms in until it fills the screen, then opens the title.</summary>

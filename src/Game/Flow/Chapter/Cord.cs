@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>The coiled cord between a telephone and its receiver. It swings like a spring when the receiver moves.</summary>

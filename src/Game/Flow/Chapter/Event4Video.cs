@@ -1,5 +1,3 @@
-using Engine;
-using SkiaSharp;
 using static Game.Scenery;
 
 namespace Game;

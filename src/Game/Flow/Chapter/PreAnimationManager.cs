@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Opens a chapter with its title card, and before it the film, unless the player has been on its desktop.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Game;
 
 /// <summary>Finds a place for the card of a lesson: near the object that it is about, and where it covers little.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Runs the lessons of the first evening: checks what the player should do next, and points at it.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The name of a person on a page. A Chinese name looks as on a seal: the family name first, and larger.</summary>

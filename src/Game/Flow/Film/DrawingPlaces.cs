@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Places objects in a drawing such as a <see cref="Scenery"/>: by their middle, from its upper left corner.</summary>

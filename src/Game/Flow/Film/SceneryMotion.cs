@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>Small, slow movements in a still picture, such as steam or a pendulum.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A news report: a picture with a headline, a voice clip, and its subtitles.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Asks before the player returns to the title or quits, and says what would be lost. The same in every menu.</summary>

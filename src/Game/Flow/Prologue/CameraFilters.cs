@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Makes the prologue look filmed: noise, dark edges, and a short distortion at each new scene.</summary>

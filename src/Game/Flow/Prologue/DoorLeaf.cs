@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The leaf of a door. It has its hinges on the left and opens into the room behind.</summary>

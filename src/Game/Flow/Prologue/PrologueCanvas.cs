@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A scene of the prologue. It opens the next one when it is over.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Shows the scenes of the prologue one after the other, and changes them behind the curtain.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Between two chapters: offers to save, then continues the story.</summary>

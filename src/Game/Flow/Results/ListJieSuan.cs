@@ -1,5 +1,3 @@
-using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>The background of the result: the chapter's wallpaper under the night sky. Its windows light up in groups.</summary>

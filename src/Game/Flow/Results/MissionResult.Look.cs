@@ -1,6 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
 using static Game.Theme;
 
 namespace Game;

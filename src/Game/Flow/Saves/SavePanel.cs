@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Loads, writes and deletes saves. At the end of a chapter the story goes on when the panel closes.</summary>

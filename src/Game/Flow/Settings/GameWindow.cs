@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Opens the game's window as the player left it last time.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
-using SkiaSharp;
 using static Game.LoginCanvas;
 using static Game.Theme;
 

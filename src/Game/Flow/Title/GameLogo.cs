@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The game's title as a picture, in the player's language.</summary>

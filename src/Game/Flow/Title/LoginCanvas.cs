@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The title screen: the lit window, and on the left the menu, the form for a new player, or the greeting.</summary>

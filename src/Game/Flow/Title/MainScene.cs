@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The title to which the player returns from a chapter. Waits for a press.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>The city at night behind the title: windows light up and go dark, and a lamp burns in the nearest one.</summary>

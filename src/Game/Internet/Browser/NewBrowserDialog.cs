@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The browser: a bar of tabs, each with its page. It creates the pages and switches between them.</summary>

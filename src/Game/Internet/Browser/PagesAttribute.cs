@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Marks the template of a site whose pages are content files: each file of the type T is one.</summary>

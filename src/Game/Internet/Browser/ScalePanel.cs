@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Shows an enlarged copy above everything else. Escape, a click beside it or a double click closes it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Whereabouts, the search engine of the Nine Cities: its colours, and the icons of all sites.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The site of Gannet House, a student house: sections behind tabs, one of them a forum.</summary>

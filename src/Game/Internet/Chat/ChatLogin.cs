@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The login window of the chat. After the login, a ring turns around the cricket, then the chats open.</summary>

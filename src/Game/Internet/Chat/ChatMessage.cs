@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>What a bubble shows, from a recorded or a live chat.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using SkiaSharp;
 using static Game.Crickle;
 using static Game.Theme;
 

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The conversation with one friend: a record to read, or a live chat in which the player chooses the answers.</summary>

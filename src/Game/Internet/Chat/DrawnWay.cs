@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Directions that a friend has drawn, opened by a card in a chat. The window appears beside the chat.</summary>

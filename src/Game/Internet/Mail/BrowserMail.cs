@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The mail client: the folders of one mailbox, and the reader for a single letter.</summary>

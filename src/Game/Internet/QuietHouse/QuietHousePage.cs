@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The site of the Quiet House, with photographs of the last three nights. The newest one is a clue.</summary>

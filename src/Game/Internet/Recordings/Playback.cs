@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Plays a recording, which can be paused and moved, and ducks the music. Without sound it measures the time.</summary>

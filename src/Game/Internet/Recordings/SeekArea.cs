@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Covers a progress bar: a press or a drag plays the recording from that position.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using TapeMachine = Game.MailListDialog;
 
 namespace Game;

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Draws an invented wave for a recording, always the same for a name: bursts of speech with pauses.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Toothbook's login page. A forgotten password can be replaced once, by mail.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Wellnigh, the company that makes the little lamp: the colours of its pages and of its own system.</summary>

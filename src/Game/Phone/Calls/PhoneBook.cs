@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The people whom the player can ring. They appear with certain clues, solved boards and calls.</summary>

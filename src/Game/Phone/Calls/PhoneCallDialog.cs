@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The telephone: the player rings people, talks to them, and can read finished talks again.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A talk on the telephone: voiced lines, the player's answers, and their consequences.</summary>

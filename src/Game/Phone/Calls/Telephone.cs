@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The drawn telephone on its table. It lifts its handset, dials and rings.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>The map of the city with a telephone's route, which stops where the signal is lost in a crowd.</summary>

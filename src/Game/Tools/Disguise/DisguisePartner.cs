@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>A person to whom the player can write, and the disguise that is used for it.</summary>

@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>The clues that a password still needs, and one hint how to get them that the player can follow now.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A run of the cracker: random characters, until each tube shows one of the password, which is a clue.</summary>

@@ -1,6 +1,3 @@
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>Fills the slots with what the player has found about the person in the name slot.</summary>

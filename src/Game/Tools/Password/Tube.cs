@@ -1,5 +1,3 @@
-using Engine;
-using SkiaSharp;
 using static Game.PasswordDialog1;
 using static Game.Theme;
 

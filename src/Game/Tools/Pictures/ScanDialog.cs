@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>The picture analysis. A dropped picture develops slowly; then the player clicks what looks odd.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-
 namespace Game;
 
 /// <summary>A picture with the details found in it. Each has a numbered frame, and a line that describes it.</summary>

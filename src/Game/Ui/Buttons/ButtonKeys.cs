@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Lets keys press the button on this object while its window is in front.</summary>

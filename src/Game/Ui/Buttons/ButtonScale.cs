@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>Enlarges its object a little while the pointer is over it.</summary>

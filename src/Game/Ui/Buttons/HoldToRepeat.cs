@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Repeats an action while its button is held down. A short click calls the action once.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Rings that spread from a point, one after the other, while the object is active.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Black bars along the top and bottom of the screen during a conversation, as in a film.</summary>

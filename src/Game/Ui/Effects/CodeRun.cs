@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A terminal that types lines of code, the newest at the bottom. It shows that a machine is at work.</summary>

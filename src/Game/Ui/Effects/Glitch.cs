@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>

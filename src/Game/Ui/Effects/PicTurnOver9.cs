@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Reveals a picture: blurred tiles flip one by one in random order and show the sharp picture.</summary>

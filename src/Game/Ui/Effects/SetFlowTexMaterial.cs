@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A band of light that passes regularly over the picture or panel on its object.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Endless snowfall. Near flakes are larger and fall faster.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A thin column of steam that curls as it rises and fades out at the top.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Access to the system's clipboard. The game clears only text that it has copied itself.</summary>

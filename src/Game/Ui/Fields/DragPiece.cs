@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>A card that the player drags. It swings while it is moved, and glides to its place when it is released.</summary>

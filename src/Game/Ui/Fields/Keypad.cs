@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>An on-screen keypad, for passwords that the player knows but has on no note.</summary>

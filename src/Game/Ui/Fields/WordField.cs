@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A field for one word, which the player types or drops as a note.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Counts the label on its object up from 0.</summary>

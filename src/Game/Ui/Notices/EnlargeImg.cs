@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>Shows a picture enlarged over the darkened screen, until a click or Escape.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Comments of viewers that fly across a picture from right to left, each in its own lane.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The base of every window: opens and closes with an animation, and comes to the front when clicked.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>A handle, such as a title bar, by which the player drags a window.</summary>

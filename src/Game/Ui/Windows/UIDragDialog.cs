@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Game;
 
 /// <summary>Lets the player drag a panel by any part of it, within limits.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Opens and finds the windows on the desktop.</summary>

@@ -1,5 +1,3 @@
-using Data;
-using Engine;
 using static Game.Intrusion;
 
 namespace Game;

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The open sides of a pipe, in clockwise order, so that a quarter turn rotates the four bits by one.</summary>

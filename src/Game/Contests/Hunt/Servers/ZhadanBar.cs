@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A striped bar across a wire. It stops one spark once, and is then lifted.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A gate across a wire. Its two leaves meet when it is shut, and leave a gap when it is open.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Data;
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>One wire of the puzzle, with its spark, its gates and bars, and the lamp at its end.</summary>

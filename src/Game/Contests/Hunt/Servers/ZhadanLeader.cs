@@ -1,6 +1,3 @@
-using Engine;
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>A spark at the beginning of its wire. Hovering over it shows its route, a click starts it.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using static Game.PasswordDialog1;
 using static Game.Theme;
 

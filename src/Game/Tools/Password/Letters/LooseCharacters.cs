@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A warning sign that appears after three failures in a row, and leads to <see cref="GameDialog"/>.</summary>
