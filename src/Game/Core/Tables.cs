@@ -25,7 +25,6 @@ global using ServerFileRow = Data.DATA42;
 global using TargetRow = Data.DATA33;
 global using TrackedRow = Data.DATA36;
 
-
 namespace Game;
 
 /// <summary>

@@ -226,7 +226,6 @@ sealed class QuestionPanel : Component
         else finalWords.Active = true;
     }
 
-
     Routine FlashRed()
     {
         answerCover.Color = Paper.Red;
