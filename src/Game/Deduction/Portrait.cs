@@ -18,7 +18,7 @@ sealed class Portrait : Component
         name = Paper.Label(isKnown ? person.Text : "?", breadth < 150 ? Small : 20, spacing: 1);
         var layout = new PhotoWithName { Photo = photo, Name = name, Padding = breadth * 0.07f, MinNameHeight = 38 };
         this.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16)).With(layout).WithChildren(photo, name);
-        this.At(0, 0, breadth, breadth * 0.98f + 40);
+        this.At(0, 0, breadth, breadth * 0.98f + 40);       // almost square, with the name below
         Object.Rotation = tilt;
     }
 

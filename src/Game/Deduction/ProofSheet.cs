@@ -27,18 +27,22 @@ sealed class ProofSheet : Component, IArranges
         scroll = Scroll(MakePapers(), brand: Paper.TablePalette);
         var name = OneLine(item.Evidence.Label, color: Paper.Ink, align: TextAlign.Center, bold: true);
         var label = Paper.Sheet(Paper.Strip, shadow: 5, radius: 1).WithChildren(name.Fill(left: 30, right: 30));
-        var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(Close);
-        close.WithChildren(Icon("close", 22, Ink));
-        // The button lies on the corner at the question, 4 pixels beyond its edges.
-        var isLeftOfQuestion = item.Side < 0;
-        close = isLeftOfQuestion ? close.FromTopRight(-4, -4, 42, 42) : close.FromTopLeft(-4, -4, 42, 42);
         var startX = item.Side * (ReasoningPanel.PapersX + SlideDistance);
         Object.Pivot = new(0.5f, 1);
         Object.Alpha = 0;       // until it slides in
         this.Name("proof" + item.Evidence.Clue).At(startX, TopY, Breadth, 0).WithChildren(
             scroll.Fill(top: LabelHeight),
             label.AlongTop(height: LabelHeight, sides: Padding),
-            close.Name("btn_close"));
+            MakeCloseButton());
+    }
+
+    /// <summary>Makes the button on the upper corner that is nearer to the question, a little beyond its edges.</summary>
+    SceneObject MakeCloseButton()
+    {
+        var face = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.WithChildren(Icon("close", 22, Ink));
+        var button = face.Name("btn_close").Object.OnClick(Close);
+        var isLeftOfQuestion = Item.Side < 0;
+        return isLeftOfQuestion ? button.FromTopRight(-4, -4, 42, 42) : button.FromTopLeft(-4, -4, 42, 42);
     }
 
     SceneObject MakePapers()

@@ -40,10 +40,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         reasoningPanel = panel;
         IsFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
         Side = number % 2 == 0 ? -1 : 1;
-        var row = number / 2;
-        var rowsInColumn = Side < 0 ? (count + 1) / 2 : count / 2;
-        var rowsAboveCenter = (rowsInColumn - 1) / 2f - row;
-        rowY = RowsCenterY + rowsAboveCenter * RowDistance;
+        rowY = FindRowY(row: number / 2, rowsInColumn: Side < 0 ? (count + 1) / 2 : count / 2);
         tilt = tilts[number % tilts.Length];
         delay = number * 0.12f;
         tack = new Tack { Stuck = IsFound };
@@ -67,6 +64,12 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.Alpha = 0;       // until it is dealt
         Object.Rotation = tilt;
         ShowHint(false);
+    }
+
+    static float FindRowY(int row, int rowsInColumn)
+    {
+        var rowsAboveCenter = (rowsInColumn - 1) / 2f - row;
+        return RowsCenterY + rowsAboveCenter * RowDistance;
     }
 
     /// <summary>Makes the first paper, and the edges of up to two more below it.</summary>

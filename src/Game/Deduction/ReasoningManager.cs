@@ -86,11 +86,11 @@ public sealed class ReasoningManager : Component
         if (boards.TryGetValue(id, out var board)) Home.PendingConsequences.Cancel(board.Before);
     }
 
-    /// <summary>After a call that introduces a board, highlights its question, unless the player has asked for it.</summary>
+    /// <summary>After a call that introduces a board, highlights its question, unless the board opens by itself then.</summary>
     public void OnCallEnded(string call)
     {
-        var introducesNone = call == "";
-        if (introducesNone || pendingOpening is not null) return;
+        var isBoardAboutToOpen = pendingOpening is not null;        // the player has clicked its question
+        if (call == "" || isBoardAboutToOpen) return;
         var introduced = boards.Values.FirstOrDefault(board => board.Before == call);
         if (introduced is not null) Run(HighlightQuestion(introduced));
     }

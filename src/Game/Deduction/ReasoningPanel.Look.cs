@@ -138,9 +138,8 @@ partial class ReasoningPanel
     Button MakeBeginButton()
     {
         var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
-        var button = MainButton(isBegun ? "^board_again" : "^board_begin", Begin, brand: Paper.TablePalette).PressedByKeys();
-        button.Object.Alpha = 0;
-        return button;
+        var label = isBegun ? "^board_again" : "^board_begin";
+        return MainButton(label, Begin, brand: Paper.TablePalette).PressedByKeys();
     }
 
     /// <summary>Makes the light that grows over the board when it is solved.</summary>

@@ -42,7 +42,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return 1.5f;
         if (MissingClues > 0) yield break;
         beginButton.Object.Active = true;
-        beginButton.Object.FadeTo(1, 0.5f);
+        beginButton.Object.FadeIn(0.5f);
     }
 
     /// <summary>Number of clues that the player hasn't found yet.</summary>
@@ -82,7 +82,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     {
         leaveButton.Object.Active = false;
         SaveSolved();
-        Run(Image.Prepare(verdict));
+        Run(Image.Prepare(verdict));        // renders its pictures before it appears
         yield return 0.7f;
         reasoningMiddle.Object.FadeTo(0, 0.3f);
         yield return 0.3f;
@@ -163,7 +163,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
         for (var i = 0; i < others.Count; i++) others[i].Fold(labelsBelow: others.Count - 1 - i);
-        showpanel.Add(new ProofSheet(item, this, others.Count * ReasoningItem.FoldedDistance));
+        showpanel.Add(new ProofSheet(item, this, foldedHeight: others.Count * ReasoningItem.FoldedDistance));
         MakeRoomForPapers();
     }
 

@@ -91,6 +91,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         Paper.Play("unpin");
     }
 
+    /// <summary>Keeps only the right answers. If they are the headings of the next page, they move to its places.</summary>
     public override Routine ShowRight()
     {
         StopRoutines();     // the last answer may still be flashing
@@ -102,8 +103,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         yield return 0.7f;
         var headingsOfNextPage = sheet.NextPage?.Places ?? [];
         var becomeHeadings = toggles.FindAll(toggle => toggle.IsOn && headingsOfNextPage.Contains(toggle.Text));
-        // A single one is as wide as its heading already.
-        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);
+        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);     // a single one is wide enough already
         var hasPhotosToCompare = Content.Overlay.Length == 2;
         if (hasPhotosToCompare) yield return ComparePhotos();
     }

@@ -135,7 +135,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     readonly ReasoningLineStep page;
     readonly Panel paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2);
     Yarn? draggedYarn;
-    DragLine? tiedBefore;       // the card it was tied to before the drag; tied again if the drag is cancelled
+    DragLine? tiedBefore;       // the card to which this one was tied before the drag
     bool isChosen;
 
     /// <summary>The piece of a card on the right; null for the cards on the left, which are the page's places.</summary>
@@ -147,7 +147,6 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public DragLine? TiedTo { get; set; }
     public Yarn? Yarn { get; set; }
 
-    /// <param name="piece">The piece of a card on the right; null for a card on the left.</param>
     internal DragLine(string text, BoardPiece? piece, ReasoningLineStep page)
     {
         Piece = piece;
@@ -174,7 +173,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public void EndDrag(PointerEvent e)
     {
         if (draggedYarn is null) return;
-        var end = e.IsCancelled ? tiedBefore : CardBelow();
+        var end = e.IsCancelled ? tiedBefore : CardBelow();     // a cancelled drag restores the old thread
         page.FinishThread(this, draggedYarn, end);
         draggedYarn = null;
 

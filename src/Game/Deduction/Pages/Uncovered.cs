@@ -14,6 +14,7 @@ sealed class Uncovered : Component
 
     internal Uncovered() => this.Name("uncovered").Hide();
 
+    /// <summary>Adds the pictures that a solved page has uncovered. They appear one after the other.</summary>
     public void Add(BoardPage solved)
     {
         foreach (var (i, detail) in solved.Uncovers.Index())
@@ -27,9 +28,8 @@ sealed class Uncovered : Component
                 caption.FromTopLeft(left, photo.Height + 4, Breadth, CaptionHeight));
             Object.Height = Math.Max(Object.Height, photo.Height + CaptionHeight);
             Object.Active = true;
-            photo.Alpha = 0;
             photo.Scale = new(0.8f);
-            photo.FadeTo(1, 0.3f).After(0.3f * i);
+            photo.FadeIn(0.3f).After(0.3f * i);
             photo.ScaleTo(1, 0.3f).After(0.3f * i);
             count++;
         }

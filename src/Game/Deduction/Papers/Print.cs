@@ -19,6 +19,7 @@ abstract class Print
     protected float Breadth { get; private set; }
     protected float Margin => 1.3f * TextSize;
     protected float InnerWidth => Breadth - 2 * Margin;
+    protected virtual float PictureWidth => InnerWidth;
     protected abstract Palette Colors { get; }
     protected virtual Panel Background => new() { Color = Colors.Ground, Radius = 3 };
 
@@ -86,8 +87,8 @@ abstract class Print
         ProofKind.Title => Heading(line.Text).Object,
         ProofKind.Name => Byline(line),
         ProofKind.Notice => Paragraph(line.Text, 0.9f * TextSize, Colors.Soft, TextAlign.Top).Object,
-        ProofKind.Picture => PressablePhoto(line.Text, InnerWidth),
-        ProofKind.Searched => PhotoWithFindings(line.Text, InnerWidth),
+        ProofKind.Picture => PressablePhoto(line.Text, PictureWidth),
+        ProofKind.Searched => PhotoWithFindings(line.Text, PictureWidth),
         ProofKind.Text => MarkedText(line).Object,
     };
 
