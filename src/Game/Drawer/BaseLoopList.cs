@@ -42,6 +42,7 @@ sealed class BaseLoopList : Component
         ReturnToPool(firstCell);        // the first row uses it
     }
 
+    /// <summary>Makes places for so many cells, and fills those in view.</summary>
     public void ShowList(int count)
     {
         ResizeContent(count);
@@ -74,6 +75,7 @@ sealed class BaseLoopList : Component
         if (places[row - 1].Cell is { } cell) fillCell?.Invoke(cell, row);
     }
 
+    /// <summary>The place of a cell. In a list that scrolls sideways, the lines run downwards.</summary>
     Vector2 PositionOf(int i)
     {
         var (line, column) = (i / CellsPerLine, i % CellsPerLine);

@@ -129,6 +129,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     // --- the show ----------------------------------------------------------------------------------------------
 
+    /// <summary>Runs the show from where the player left it: the greeting, then one wish after the other.</summary>
     Routine Play()
     {
         var wasOverBefore = playerdata.hopelist.Contains(LastWish.Id);

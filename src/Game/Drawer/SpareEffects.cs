@@ -65,6 +65,7 @@ static class SpareEffects
         return Cell(place, source.At(Width / 2 + 20, -60));
     }
 
+    /// <summary>A card flies past four dots.</summary>
     static SceneObject FlyingCard(int place)
     {
         Vector2[] way = [new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)];
