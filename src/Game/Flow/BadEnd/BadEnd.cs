@@ -29,7 +29,8 @@ public sealed class BadEnd : Component
             Paragraph("^badend_info2", 24, Ink));
         toCase = MainButton("^badend_game", ReturnToCase).PressedByKeys();
         toTitle = Button("^menu_main", titleQuestion.Show);
-        foreach (var part in new[] { title, info, toCase, toTitle }) part.Alpha = 0;
+        title.Alpha = 0;
+        info.Alpha = 0;
         Object.With(new MenuSounds());
         this.Fill().WithChildren(
             new NightCity(showsTelephones: true),
@@ -59,7 +60,7 @@ public sealed class BadEnd : Component
         foreach (var button in new[] { toCase, toTitle })
         {
             button.Active = true;
-            button.FadeTo(1, 0.5f);
+            button.FadeIn(0.5f);
         }
     }
 

@@ -242,6 +242,7 @@ public sealed class CaiDan : Component
         yield return 1;
     }
 
+    /// <summary>An arm reaches for the lantern, lights it and draws back.</summary>
     Routine LightLamp()
     {
         yield return PlayArm(reachingArm);

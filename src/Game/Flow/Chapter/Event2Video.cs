@@ -40,6 +40,20 @@ public sealed class Event2Video : Component
 
     Routine Play()
     {
+        yield return ShowLaundry();
+        yield return FadeToScene(laundry, singerScene);
+        yield return 1;
+        singer.MoveYTo(singer.Y + 60, 3).With(Eases.InOutQuad);
+        yield return 5;
+        yield return FadeToScene(singerScene, listenerScene);
+        yield return 4;
+        listener.Active = true;
+        listener.MoveXTo(1280, 0.3f);
+    }
+
+    /// <summary>Moves past the laundry to a small light, which blinks twice.</summary>
+    Routine ShowLaundry()
+    {
         laundry.Prepare(PaneZoom);
         black.FadeTo(0, 2);
         yield return 2;
@@ -54,28 +68,15 @@ public sealed class Event2Video : Component
             yield return 0.3f;
         }
         yield return 1.7f;
-        Run(FadeOutAndIn());
-        yield return FadeTime;      // now the screen is black
-
-        laundry.Object.Active = false;
-        singerScene.Active = true;
-        yield return 1;
-        singer.MoveYTo(singer.Y + 60, 3).With(Eases.InOutQuad);
-        yield return 5;
-        Run(FadeOutAndIn());
-        yield return FadeTime;
-
-        singerScene.Active = false;
-        listenerScene.Active = true;
-        yield return 4;
-        listener.Active = true;
-        listener.MoveXTo(1280, 0.3f);
     }
 
-    Routine FadeOutAndIn()
+    /// <summary>Fades to black and changes the scene. The new one fades in half a second later.</summary>
+    Routine FadeToScene(SceneObject old, SceneObject next)
     {
-        yield return black.FadeTo(1, FadeTime);
-        yield return 0.5f;
-        black.FadeTo(0, FadeTime);
+        black.FadeTo(1, FadeTime);
+        yield return FadeTime;
+        old.Active = false;
+        next.Active = true;
+        black.FadeTo(0, FadeTime).After(0.5f);
     }
 }

@@ -41,6 +41,7 @@ public sealed class Event3Video : Component
         Run(Play());
     }
 
+    /// <summary>Zooms in on the photograph while the fire grows, then cuts to the morning.</summary>
     Routine Play()
     {
         night.Prepare(PhotoZoom);

@@ -61,13 +61,7 @@ public sealed class Event5Video : Component
 
         Run(kitchens.FadeToPlace(vans, black, time: 2));
         yield return 2.6f;
-        vans.PanTo(1, 2.8f);
-        foreach (var (i, lamp) in lamps.Index())
-        {
-            gameManager.soundManager.PlaySound($"film/lamp{i}");
-            lamp.FadeTo(1, 0.2f);
-            yield return 0.5f;
-        }
+        yield return LightVans();
         yield return 0.9f;
 
         Run(vans.FadeToPlace(house, black, time: 2, LampZoom));
@@ -80,5 +74,17 @@ public sealed class Event5Video : Component
         yield return 1.1f;
         yield return jetty.Walk(1.7f);
         yield return jetty.KickLantern();
+    }
+
+    /// <summary>Moves along the vans, while a lamp lights up in one after the other.</summary>
+    Routine LightVans()
+    {
+        vans.PanTo(1, 2.8f);
+        foreach (var (i, lamp) in lamps.Index())
+        {
+            gameManager.soundManager.PlaySound($"film/lamp{i}");
+            lamp.FadeTo(1, 0.2f);
+            yield return 0.5f;
+        }
     }
 }

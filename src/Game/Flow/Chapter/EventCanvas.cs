@@ -28,7 +28,6 @@ public sealed class EventCanvas : Component
         LetType(titleLine);
         caret.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();
         wallpaper.Object.Alpha = 0;
-        continueHint.Alpha = 0;
         Object.Fill().With(new Panel { Color = Ground }).WithChildren(
             wallpaper.Fill(),
             MakeNightSky(),
@@ -132,7 +131,7 @@ public sealed class EventCanvas : Component
         caret.Active = false;
         canContinue = true;
         continueHint.Active = true;
-        continueHint.FadeTo(1, 0.4f);
+        continueHint.FadeIn(0.4f);
     }
 
     // --- going on ----------------------------------------------------------------------------------------------

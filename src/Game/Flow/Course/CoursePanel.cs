@@ -263,8 +263,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         return new(list.MidX - halfArrow, y - halfArrow, list.MidX + halfArrow, y + halfArrow);
     }
 
-    /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
-    /// <param name="isNew">True to put it there at once.</param>
+    /// <summary>Moves the card beside the target, at once if it is new, and draws the connector between them.</summary>
     void PlaceCard(Vector2 middle, Vector2 halfRing, bool isNew)
     {
         var halfCard = card.Size / 2;

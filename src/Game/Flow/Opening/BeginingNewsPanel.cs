@@ -27,8 +27,6 @@ public sealed class BeginingNewsPanel : Component
         this.end = end;
         var warningText = OneLine("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true);
         warning.WithChildren(warningText.Fill());
-        black.Alpha = 0;
-        restartText.Alpha = 0;
         foreach (var window in newsWindows)
             Object.Add(window.At(0, 20, BeginingNewsWindow.Width, BeginingNewsWindow.Height).Hide());
         this.Fill().WithChildren(
@@ -181,14 +179,14 @@ public sealed class BeginingNewsPanel : Component
     Routine BlackOut()
     {
         black.Active = true;
-        yield return black.FadeTo(1, BlackOutTime);
+        yield return black.FadeIn(BlackOutTime);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlayBackgroundLoop(Sounds.NightAir);       // loops until the desktop opens
         currentLine?.Destroy();
         restartText.Active = true;
         restartBar.Object.Active = true;
-        restartText.FadeTo(1, 0.5f);
+        restartText.FadeIn(0.5f);
         yield return restartBar.AnimateTo(1, 3).With(Eases.Linear);
         end();
     }

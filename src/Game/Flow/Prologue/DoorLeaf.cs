@@ -30,8 +30,8 @@ public sealed class DoorLeaf(string picture) : Graphic
         // A point at x is 1 + depthPerPixel * x times as far from the eye as the hinges.
         var depthPerPixel = sin / (ViewDistance * width);
         var eyeX = width / 2;
-        // The matrix divides x and y by that distance. Because it measures x from the hinges
-        // and not from the eye, the part of eyeX that the division takes away is added to the scale.
+        // So the eye sees it at eyeX + (cos * x - eyeX) / (1 + depthPerPixel * x). That is the same as
+        // (cos + depthPerPixel * eyeX) * x / (1 + depthPerPixel * x), which the matrix computes.
         return SKMatrix.Identity with { ScaleX = cos + depthPerPixel * eyeX, Persp0 = depthPerPixel };
     }
 }

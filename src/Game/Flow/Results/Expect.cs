@@ -23,7 +23,6 @@ public sealed class Expect : Component
         leaveButton = MainButton("^menu_main", Leave);
         title.Alpha = 0;
         text.Alpha = 0;
-        leaveButton.Object.Alpha = 0;
         Object.With(new MenuSounds()).With(new QuestionKeys(leaveButton));
         this.Fill().WithChildren(
             new NightCity { StartsWithLamp = true },
@@ -57,7 +56,7 @@ public sealed class Expect : Component
         yield return 2;
         yield return text.FadeTo(1, 1);
         leaveButton.Object.Active = true;
-        yield return leaveButton.Object.FadeTo(1, 0.4f);
+        yield return leaveButton.Object.FadeIn(0.4f);
     }
 
     void Leave()

@@ -218,7 +218,6 @@ partial class MissionResult
     Routine Appear()
     {
         findings.Alpha = 0;
-        buttons.Alpha = 0;
         buttons.Active = false;
         yield return null;      // all parts have added their pictures after this frame
         yield return Image.Prepare(Object);
@@ -232,6 +231,6 @@ partial class MissionResult
         PlaceFindings();
         findings.FadeTo(1, 0.6f);
         buttons.Active = true;
-        yield return buttons.FadeTo(1, 0.4f);
+        yield return buttons.FadeIn(0.4f);
     }
 }

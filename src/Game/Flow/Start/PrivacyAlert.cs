@@ -33,7 +33,6 @@ public sealed class PrivacyAlert : Component
     {
         shortPanel = MakeShortPanel();
         detailPanel = MakeDetailPanel();
-        detailPanel.Alpha = 0;
         window = Card(shadow: 28).WithChildren(
             shortPanel.Fill(),
             detailPanel.Fill().Hide());
@@ -96,7 +95,7 @@ public sealed class PrivacyAlert : Component
         from.FadeTo(0, ChangeTime).Then(() => from.Active = false);
         to.Active = true;
         window.SizeTo(width, height, ChangeTime).With(Eases.Linear);
-        to.FadeTo(1, ChangeTime).With(Eases.Linear).Then(() => to.Interactable = true);
+        to.FadeIn(ChangeTime).With(Eases.Linear).Then(() => to.Interactable = true);
     }
 
     void Agree()
@@ -114,11 +113,10 @@ public sealed class PrivacyAlert : Component
 
     Routine Open()
     {
-        window.Alpha = 0;
         window.Active = true;
         window.Scale = new(0.92f);
         window.ScaleTo(1, 0.25f);
-        yield return window.FadeTo(1, 0.25f);
+        yield return window.FadeIn(0.25f);
     }
 
     Routine Leave()
