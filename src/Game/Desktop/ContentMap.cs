@@ -6,7 +6,8 @@ namespace Game;
 /// </summary>
 sealed class ContentMap
 {
-    const float CellSize = 12, TextWeight = 1, PictureWeight = 0.15f, MinAlpha = 0.3f;
+    public const float TextWeight = 1;
+    const float CellSize = 12, PictureWeight = 0.15f, MinAlpha = 0.3f;
 
     /// <summary>Wider pictures are backgrounds, such as a wallpaper or a map, and don't count.</summary>
     const float BackgroundWidth = 1300;

@@ -7,9 +7,7 @@ abstract class EnterButton : Component
 {
     const float FadeDelay = 2, FadeTime = 3, ClickableAlpha = 0.25f;
 
-    /// <summary>
-    /// Distance from the lower edge of the screen, so that the black bar of a conversation doesn't cover the caption.
-    /// </summary>
+    /// <summary>Distance from the screen's lower edge, so that the bar of a conversation doesn't cover the caption.</summary>
     internal const float BottomMargin = HomeScene.BarHeight + 4;
 
     /// <summary>Seconds until the sign is completely visible.</summary>

@@ -11,9 +11,7 @@ namespace Game;
 /// pressed. Remarks and notices that can wait are shown only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, bool HidesText, bool IsFree)
 {
-    /// <summary>
-    /// Seconds between two searches for a better place: text that appears below a card isn't covered for longer.
-    /// </summary>
+    /// <summary>Seconds between two searches for a better place. New text below a card isn't covered for longer.</summary>
     public const float SearchInterval = 0.5f;
 
     /// <summary>
@@ -78,11 +76,11 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
     /// <param name="wantedCenter">Center of the wanted place; null for the place that is nearest to the corner.</param>
     public void TryPlacesAt(Vector2 corner, float takenAtBottom, Vector2? wantedCenter)
     {
-        // Center of the card when it touches both edges of the screen at this corner. The offsets count from there.
+        // All offsets count from the place where the card touches both edges of the screen at this corner.
+        // The card's center is then half of the free width and height away from the middle of the screen.
         var centerInCorner = (corner - new Vector2(0.5f)) * (screen - size);
         var offsets = OffsetsFrom(corner, takenAtBottom).ToList();
-        var nearestToCorner = centerInCorner + offsets.FirstOrDefault();
-        var target = wantedCenter ?? nearestToCorner;
+        var target = wantedCenter ?? centerInCorner + offsets.FirstOrDefault();
         if (wantedCenter is { } wanted) offsets.Insert(0, wanted - centerInCorner);
         foreach (var offset in offsets) KeepIfCheapest(corner, offset, centerInCorner + offset, target);
     }
@@ -121,7 +119,8 @@ sealed class CornerSearch(Vector2 size, ContentMap contentMap)
         var cost = distanceCost + coverCost;
         if (cost >= lowestCost) return;
         lowestCost = cost;
-        Best = new(corner, offset, center, HidesText: coverCost >= 1, IsFree: coveredContent < Negligible);
+        var hidesText = coverCost >= ContentMap.TextWeight;     // at least one cell of text
+        Best = new(corner, offset, center, hidesText, IsFree: coveredContent < Negligible);
     }
 
     /// <summary>

@@ -76,9 +76,7 @@ public sealed class HB3Top : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>
-    /// The story's time: when the case began, and the time played since. It doesn't depend on the player's time zone.
-    /// </summary>
+    /// <summary>The story's time: when the case began, plus the time played. The player's time zone doesn't matter.</summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + ElapsedTime).DateTime;
 
     /// <summary>When the case began.</summary>

@@ -96,17 +96,14 @@ partial class HomeScene
     internal static bool IsRemark(Consequence call) =>
         call.Kind == ConsequenceKind.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
 
-    /// <summary>
-    /// True if the desktop can be used during the call, and nothing follows from it except entries in the save and the log.
-    /// </summary>
+    /// <summary>True if the desktop can be used during the call, and the call leads only to entries in save and log.</summary>
     internal static bool IsRemark(Talk talk)
     {
         var leavesDeskUsable = talk is { IsInCorner: true, KeepsDeskLit: true };
-        var hasFollowUps = talk.Begin is not null || talk.After is not [];
-        if (!leavesDeskUsable || hasFollowUps || talk.End is null) return false;
-        return talk.End.All(IsOnlyRecorded);
+        var isOnlyRecorded = talk is { Begin: null, After: [] } && talk.End?.All(IsRecording) == true;
+        return leavesDeskUsable && isOnlyRecorded;
 
-        static bool IsOnlyRecorded(Consequence follows) => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log;
+        static bool IsRecording(Consequence follows) => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log;
     }
 
     /// <summary>
@@ -189,8 +186,9 @@ partial class HomeScene
     {
         PendingConsequences.ContinueLastSession();     // its calls come now, too
         if (isQuestionNext) return PlayAll(call => !IsRemark(call));
+        // Now the case is handed in. The calls that follow from that would wait for a remark or a conversation.
         Remark?.Interrupt();
-        CloseConversations();       // they would also delay the calls that follow from handing in the case
+        CloseConversations();
         return PlayAll(_ => true);
     }
 
@@ -200,17 +198,18 @@ partial class HomeScene
         while (true)
         {
             var next = Array.Find(PendingCalls, mustBeHeard);
-            // Once the last call is over, only a film or a contest can have taken over the desktop.
-            if (IsLastCallOver() && (next is null || IsTakenOver)) yield break;
+            var isAllHeard = next is null && IsPreviousCallOver();
+            var hasFilmOrContestBegun = IsTakenOver && IsPreviousCallOver();        // nothing else takes over the desktop then
+            if (isAllHeard || hasFilmOrContestBegun) yield break;
             if (next is not null)
             {
-                CloseConversations();       // the player may have begun one during the last call
-                if (IsLastCallOver()) StartCall(next);
+                CloseConversations();       // the player may have begun one during the previous call
+                if (IsPreviousCallOver()) StartCall(next);
             }
             yield return null;      // looks again in the next frame
         }
 
-        bool IsLastCallOver() => !IsCallOpen && !Evidence.IsFiling;       // its clues are filed before the next one
+        bool IsPreviousCallOver() => !IsCallOpen && !Evidence.IsFiling;       // its clues are filed before the next one
     }
 
     static void CloseConversations()

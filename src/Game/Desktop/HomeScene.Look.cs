@@ -28,7 +28,7 @@ partial class HomeScene
 
     public readonly NewsPanel newsPanel = new();
     public readonly LogPanel logPanel = new();
-    readonly SceneObject lampOfListener = new TinyLamp();
+    readonly SceneObject wiretapLamp = new TinyLamp();
     internal readonly ComputerButtonBox Dock = new();
     internal readonly HB3Top TopBar = new();
     internal readonly VideoTip IncomingCall = new();
@@ -67,7 +67,7 @@ partial class HomeScene
             contestLayer.Fill(left: DockWidth, top: BarHeight),
             darkOverlay.Fill(),
             Layer("windows").WithChildren(ToolLayer, WindowLayer),
-            lampOfListener, Dock, TopBar,
+            wiretapLamp, Dock, TopBar,
             AlertLayer,
             RingingCover.Fill(top: BarHeight).Hide(),
             IncomingCall);
@@ -76,8 +76,8 @@ partial class HomeScene
     static SceneObject Layer(string name) => Group(name).Fill();
 
     /// <summary>
-    /// Places the news ticker outside the screen, from where it slides into the upper left corner. It is in a
-    /// group, which is placed so that the ticker keeps a margin to the edges when its own x is <see cref="NewsPanel.InX"/>.
+    /// Places the news ticker outside the screen. When it slides in, its x becomes <see cref="NewsPanel.InX"/>.
+    /// The group around it shifts it so that it is then in the upper left corner, with a margin to the edges.
     /// </summary>
     SceneObject PlaceNews()
     {
@@ -89,8 +89,8 @@ partial class HomeScene
     }
 
     /// <summary>
-    /// Places the log in the lower left corner. It is invisible until it is opened. Like the news, it is in a
-    /// group, which is placed so that the log keeps a margin to the edges when its own x is <see cref="LogPanel.InX"/>.
+    /// Places the log, which is invisible until it is opened. Its x is then <see cref="LogPanel.InX"/>. The
+    /// group around it shifts it so that it is in the lower left corner, with a margin to the edges.
     /// </summary>
     SceneObject PlaceLog()
     {
@@ -108,16 +108,16 @@ partial class HomeScene
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float gap = 12;
-        // All distances are measured from the left and upper edges of the screen, while
-        // the window's x and y count from the middle of the screen to its own, and upwards.
         const float newsRight = DockWidth + Margin + NewsPanel.Breadth;
         const float topBelowNews = BarHeight + Margin + NewsPanel.Height + gap;
         var screen = Stage.Current.Root.Size;
+        // The window's x and y count from the middle of the screen to its own, but all distances here from the screen's edges.
         var left = window.X - width / 2 + screen.X / 2;
         var top = screen.Y / 2 - window.Y - height / 2;
         var coversNews = left <= newsRight && top <= topBelowNews;
         if (!coversNews) return 0;
-        var hasRoomBelowNews = screen.Y > Stage.DesignHeight && topBelowNews + height + gap <= screen.Y;
-        return hasRoomBelowNews ? topBelowNews - top : 0;
+        var isHighScreen = screen.Y > Stage.DesignHeight;       // on others, all windows stay where they were designed
+        var hasRoomBelowNews = topBelowNews + height + gap <= screen.Y;
+        return isHighScreen && hasRoomBelowNews ? topBelowNews - top : 0;
     }
 }

@@ -20,9 +20,7 @@ partial class HomeScene
     /// <summary>True while a takeover other than the current call holds back calls.</summary>
     internal bool IsTakenOverExceptByCall => Any(takeover => takeover.DelaysCalls && takeover.Object != call?.Object);
 
-    /// <summary>
-    /// True while the clocks of contests are paused, by a takeover or because the player is in another program.
-    /// </summary>
+    /// <summary>True while the clocks of contests are paused: by a takeover, or while another program is in front.</summary>
     internal bool ClocksArePaused => Input.IsAway || Any(takeover => takeover.PausesClocks);
 
     /// <summary>The takeover that hides or darkens the desktop.</summary>

@@ -190,9 +190,7 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>
-    /// Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.
-    /// </summary>
+    /// <summary>Slides the questions in. If a takeover hides the panels, the questions appear when it ends.</summary>
     internal void ShowQuestions()
     {
         if (!ArePanelsHidden) QuestionPanel.ShowPanel();

@@ -88,9 +88,9 @@ public sealed class LogPanel : Component
         var row = new SceneObject("line").With(layout).WithChildren(
             timeLabel.At(0, 0, timeWidth, lineHeight),
             text.At(0, 0, textWidth, 0));
-        var topic = words.Split('|')[0];        // for a call, the words are its topic, and perhaps the caller
-        var hasTranscript = playerdata.heard.ContainsKey(topic);
-        if (hasTranscript) LinkToCall(row, text, topic);
+        // The words about a call begin with the key of its topic, under which the transcript is saved.
+        var topic = words.Split('|')[0];
+        if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
         lines.Add(row);
         // Scrolls to the new line, but not while the pointer is on a link: the player would click another one.
         list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);

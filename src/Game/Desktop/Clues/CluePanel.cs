@@ -16,9 +16,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
     readonly Action onClosed;
     bool isClosing;
 
-    /// <summary>
-    /// Opens the panel for a clue. If the player has the clue already, the panel only says so and closes by itself.
-    /// </summary>
+    /// <summary>Opens the panel for a clue. If the player has the clue, the panel only says so and closes by itself.</summary>
     /// <param name="mark">The phrase or picture on the page.</param>
     /// <param name="clue">Id of the clue.</param>
     /// <param name="place">Returns the position of the panel's lower left

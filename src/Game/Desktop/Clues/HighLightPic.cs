@@ -13,10 +13,12 @@ public sealed class HighLightPic : Component, IClueMark, IClick, IEnter, IExit, 
     /// <summary>Holds the marks. It is as large as the visible picture, which may be smaller than its place.</summary>
     readonly SceneObject marks;
 
-    /// <summary>The frame of a highlighted picture, with a sign in its corner that says what a click does.</summary>
+    /// <summary>The frame of a highlighted picture, with a sign that says what a click does: take or search it.</summary>
     readonly Panel frame;
     readonly SceneObject takeSign = CornerSign("add", Lamp, Ground, size: 32, iconSize: 20);
     readonly SceneObject searchSign = CornerSign("search", Lamp, Ground, size: 48, iconSize: 28);
+
+    /// <summary>Marks a picture that the player has taken as a clue.</summary>
     readonly SceneObject takenSign = CornerSign("check", Danger, SKColors.White, size: 32, iconSize: 20);
 
     bool isOffered, alwaysHighlighted;

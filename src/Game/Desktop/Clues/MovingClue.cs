@@ -12,7 +12,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     /// <summary>Lets the clue fly from its place on the page to the evidence box.</summary>
     public static void Fly(SceneObject look, Vector2 from)
     {
-        if (Make(look, from) is not { } clue) return;
+        if (Make(look, from) is not { } clue) return;       // there is no desktop
         // A place in the box, somewhat above its middle. Positions count from the middle of the screen.
         var halfScreen = Stage.Current.Root.Size / 2;
         var placeInBox = new Vector2(halfScreen.X - ItemBox.Breadth / 2, halfScreen.Y * 0.35f);
@@ -32,7 +32,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     /// <param name="dropped">Called when the player drops the clue in the box.</param>
     public static void Carry(SceneObject look, Action dropped)
     {
-        if (Make(look, Stage.Current.Input.World) is not { } clue) return;
+        if (Make(look, Stage.Current.Input.World) is not { } clue) return;      // there is no desktop
         clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
         Home.Evidence.SlideForCarriedClue(isCarried: true);

@@ -31,6 +31,9 @@ sealed class UntakenCluesNotice : Component
         Container.GetBelow<PhraseMark>().Concat<IClueMark>(Container.GetBelow<PagePicture>());
     IEnumerable<IClueMark> Untaken => Marks.Where(mark => mark.IsUntaken);
 
+    /// <summary>The text of the notice itself.</summary>
+    Text Words => Object.GetBelow<Text>().First();
+
     protected override void Created() => Refresh();
 
     /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
@@ -38,7 +41,7 @@ sealed class UntakenCluesNotice : Component
     {
         foreach (var mark in Untaken) mark.Highlight();
         if (!Untaken.Any()) Object.Destroy();
-        else if (Marks.Any(mark => mark.IsTaken)) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
+        else if (Marks.Any(mark => mark.IsTaken)) Words.SetText("^talk_keep_more");
     }
 
     /// <summary>Scrolls back to the first of the clues.</summary>

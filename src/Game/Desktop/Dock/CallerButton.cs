@@ -13,7 +13,7 @@ sealed class CallerButton : Component
     readonly SceneObject button;
     readonly SceneObject picture = Block(Raised, CornerRadius);
     readonly SceneObject unreadBadge = Badge("");
-    int shownCalls;         // number of heard calls when the face was drawn
+    int callsAtLastFace;        // number of heard calls when the face was drawn
 
     internal CallerButton()
     {
@@ -38,15 +38,17 @@ sealed class CallerButton : Component
 
     protected override void Frame()
     {
-        if (shownCalls != playerdata.heard.Count) DrawFace();
+        var heardCalls = playerdata.heard.Count;
+        button.Active = heardCalls > 0;
         unreadBadge.Active = playerdata.unread.Count > 0;
+        if (heardCalls == callsAtLastFace) return;
+        callsAtLastFace = heardCalls;
+        DrawFace();     // each call may have brought the story to the point where the caller has another face
     }
 
-    /// <summary>Updates the portrait of the usual caller: towards the end of the story she has another face.</summary>
+    /// <summary>Draws the usual caller as she looks at this point of the story.</summary>
     void DrawFace()
     {
-        shownCalls = playerdata.heard.Count;
-        button.Active = shownCalls > 0;
         var portrait = Portraits.For(VideoDialog.FaceOfUsualCaller());
         portrait.AutoPlay = false;
         picture.DestroyChildren();

@@ -39,15 +39,18 @@ partial class ComputerButtonBox
         return icon;
     }
 
-    /// <summary>Opens the tool and enters the note there, if the tool has a field for it.</summary>
+    /// <summary>
+    /// Opens the tool and enters the note there, if the tool has a field for it.
+    /// A note with the word that unlocks a letter opens that letter instead.
+    /// </summary>
     void OpenWithNote(Tool tool, ClueRow clue)
     {
         if (tool.Id == MailLogin && MailCode.LetterFor(clue) is { } lockedLetter)
         {
-            BrowserMail.OpenInOtherMailbox(lockedLetter, word: clue);       // the clue is the word that unlocks it
+            BrowserMail.OpenInOtherMailbox(lockedLetter, word: clue);
             return;
         }
-        // If the note is for another account than the open one, the login takes the place of the open window.
+        // The login has the field for the note. It replaces the open window of an account to which the note doesn't belong.
         if (tool.Id == MailLogin && IsForOtherMailbox(clue)) homeScene.browserMail!.ChangeAccount();
         else if (tool.Id == Chat && IsForOtherChats(clue)) homeScene.chatDialog!.ChangeUser();
         else FrontTool(tool.Id);

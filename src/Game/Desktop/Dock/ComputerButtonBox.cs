@@ -185,7 +185,7 @@ public sealed partial class ComputerButtonBox : Component
 
     static int TrackableCount => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
-    /// <summary>True if the tool, which takes notes of this kind, has a use for this note by now.</summary>
+    /// <summary>True if the tool can already do something with the note. Until then its icon isn't shown on the note.</summary>
     static bool CanUse(int toolid, ClueRow clue)
     {
         return toolid switch
@@ -196,6 +196,7 @@ public sealed partial class ComputerButtonBox : Component
             _ => true,
         };
 
+        // The condition of a target is a list of clues.
         bool LeadsTo(TargetRow target) => target.condition.Ids().Contains(clue.ID.ToString());
     }
 
@@ -316,16 +317,15 @@ public sealed partial class ComputerButtonBox : Component
             ShowEvidence();
             return;
         }
-        ReplaceOutdatedWindows();
+        ReplaceOutdatedWindows();       // such as a list that lacks a new person
         MakeRoomFor(toolid);
-        var isMail = toolid is WebMail or MailLogin;        // share a window, so OpenTool checks whose mailbox is open
+        // The open mailbox may be that of another person. OpenTool checks that, and brings the right one to the front.
+        var isMail = toolid is WebMail or MailLogin;
         if (!isMail && WindowOf(toolid) is { } window) BringToFront(window);
         else OpenTool(toolid);
     }
 
-    /// <summary>
-    /// True if a person to whom the player has talked in disguise has said something that can still be taken as a clue.
-    /// </summary>
+    /// <summary>True if someone to whom the player has talked in disguise has said a clue that can still be taken.</summary>
     static bool HasUntakenClueInDisguise => DisguiseWindow.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
     /// <summary>

@@ -36,9 +36,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     INoteTarget? target;        // the target under the pointer that accepts the note
     Vector2 pickedUpAt;
 
-    /// <summary>
-    /// Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.
-    /// </summary>
+    /// <summary>Makes a copy of the note, which follows the pointer. Until it is dropped, the evidence box is hidden.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;

@@ -1,3 +1,4 @@
+using ConfirmDialog = Game.DeleteWindow;
 using static Game.Theme;
 
 namespace Game;
@@ -8,14 +9,14 @@ partial class ItemBox
     const float ReadyDelay = 7, ReadingPause = 1.5f;
 
     readonly Button handInButton;
-    DeleteWindow? handInDialog;
+    ConfirmDialog? handInDialog;
 
     /// <summary>Triggers what follows when the case can be handed in, such as a call.</summary>
     ScheduledCall? readyTimer;
     Coroutine? askRoutine;
 
-    /// <summary>True if the calls before the hand-in have led to a film or a contest, which comes instead.</summary>
-    bool hasCallLedElsewhere;
+    /// <summary>True if a call before the hand-in has led to a film or a contest. The case then isn't handed in.</summary>
+    bool hasFilmOrContestBegun;
 
     internal bool CanSubmit => handInButton is { Object.Active: true, Interactable: true };
 
@@ -37,9 +38,7 @@ partial class ItemBox
     }
     public void ShowSubmit(bool isReady = true) => OfferHandIn(isReady);
 
-    /// <summary>
-    /// Plays all pending calls before the case is handed in, and notes whether one of them has led to a film or a contest.
-    /// </summary>
+    /// <summary>Plays all pending calls before the case is handed in, and sets <see cref="hasFilmOrContestBegun"/>.</summary>
     /// <param name="isQuestionNext">True if the player is asked something next. Remarks then wait until it is answered.</param>
     Routine HearCalls(bool isQuestionNext = false)
     {
@@ -49,7 +48,7 @@ partial class ItemBox
         yield return Home.PlayPendingCalls(isQuestionNext);
         var hasHeardCall = playerdata.PlayedCalls.Count > heardBefore;
         if (hasHeardCall) yield return ReadingPause;        // time to see what the call has brought
-        hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
+        hasFilmOrContestBegun = Home.IsTakenOver && !wasTakenOver;
     }
 
     /// <summary>Triggers at once what was to follow some seconds later, such as a call that has to be heard first.</summary>
@@ -79,7 +78,7 @@ partial class ItemBox
         yield return HearCalls(isQuestionNext: true);
         // After a call the button may do something else, which the player hasn't asked for.
         var isStillWanted = Chapter.Current.HandInLabel == pressedLabel;
-        if (isStillWanted && !hasCallLedElsewhere) ShowQuestion();
+        if (isStillWanted && !hasFilmOrContestBegun) ShowQuestion();
     }
 
     /// <summary>Asks whether to hand in the case. In a chapter without this question, hands it in at once.</summary>
@@ -107,7 +106,7 @@ partial class ItemBox
     }
 
     /// <summary>Makes the question whether to hand in the case. A no opens the unread letter, if there is one.</summary>
-    DeleteWindow MakeHandInDialog(Letter? unread)
+    ConfirmDialog MakeHandInDialog(Letter? unread)
     {
         var no = unread is null ? "^tijiaotip02" : "^tijiao_read";
         var dialog = Kit.Confirm(yes: "^submit_case", no: no, enterSaysYes: IsAllFound);
@@ -125,8 +124,8 @@ partial class ItemBox
         return dialog;
     }
 
-    /// <summary>Shows below the question what the player would leave open, with advice that leads there.</summary>
-    static void AddAdvice(DeleteWindow handInDialog)
+    /// <summary>Lists below the question which questions and clues the player still lacks, with advice on each.</summary>
+    static void AddAdvice(ConfirmDialog handInDialog)
     {
         var details = handInDialog.details;
         details.WithChildren(MakeOpenQuestions(beforeOpeningPlace: handInDialog.Hide));
@@ -157,9 +156,7 @@ partial class ItemBox
         }
     }
 
-    /// <summary>
-    /// True if the player has all clues and has read all letters of this case, and so misses nothing by handing it in.
-    /// </summary>
+    /// <summary>True if the player misses nothing by handing in the case: no clue, and no unread letter.</summary>
     internal static bool IsAllFound => !Clue.Missing.Any() && NewestUnreadMail is null;
 
     /// <summary>The newest unread letter of this case; locked ones don't count.</summary>
@@ -202,11 +199,13 @@ partial class ItemBox
         // If the case can be handed in again, the player may come back to the contests.
         if (!Chapter.Current.CanHandInAgain) Contest.EndAll();
         // No call may start while the question fades out.
-        yield return Until(() => handInDialog is not { Object.Active: true });
+        yield return Until(() => !IsQuestionVisible());
         yield return HearCalls();
         home.PendingConsequences.Remove(handIn);
-        if (hasCallLedElsewhere) handInButton.Interactable = true;       // the player can hand in the case later
+        if (hasFilmOrContestBegun) handInButton.Interactable = true;       // the player can hand in the case later
         else Chapter.Current.HandIn(home);
+
+        bool IsQuestionVisible() => handInDialog is { Object.Active: true };
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>

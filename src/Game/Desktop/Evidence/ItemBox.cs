@@ -153,7 +153,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     Routine SlideAwayAfterPress()
     {
         var input = Stage.Current.Input;
-        while (IsOpenOnlyForClue())
+        while (IsOpenOnlyForClue())     // waits for another press if the pointer is on the box when the first one ends
         {
             yield return Until(() => IsPressedElsewhere() || !IsOpenOnlyForClue());
             yield return Until(() => !input.Held && !CluePanel.IsAnyOpen);      // the press may have opened an offer
@@ -258,9 +258,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Front();
     }
 
-    /// <summary>
-    /// Opens the box again after a note was carried away. No note moves, because the pointer may be on its way to one.
-    /// </summary>
+    /// <summary>Opens the box after a note was carried away. No note moves: the pointer may be on its way to one.</summary>
     internal void ShowAfterDrag()
     {
         KeepsNotesInPlace = true;

@@ -58,7 +58,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         paper.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
         paper.ColorTo(Theme.Raised, FilingTime);
         progressLamp.FillAmount = 0;
-        // The number counts up evenly, while the lamp beside it fills slowly at first and at the end. Both take about a second.
+        // The lamp fills slowly at first and at the end. Beside it, a number counts up evenly until ConfirmFiling stops it.
         var percent = 0;
         Repeat(first: 0.1f, every: 0.01f, CountUp);
         Tween.Value(Object, 0, 1, FilingTime, fill => progressLamp.FillAmount = fill).With(Eases.InOutCirc).Then(ConfirmFiling);
@@ -156,13 +156,13 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         if (OpenTarget is null) ReasonBubble.Show("^note_drag");
     }
 
-    /// <summary>Opens the clue if the press has shown the button "Open", and ends on the note.</summary>
+    /// <summary>Opens the clue if the press has shown the button "Open", and the pointer is still on the note.</summary>
     public void PointerUp(PointerEvent e)
     {
         StopHolding();
         var isReleasedHere = !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         // This release also counts as a click, which brings the evidence box to the front.
-        // The clue opens one step later, so that its window isn't behind the box.
+        // Because of the delay, the clue's window opens only after that, and so in front of the box.
         if (opensOnRelease && isReleasedHere) Delay(seconds: 0, Open);
         opensOnRelease = false;
     }

@@ -29,12 +29,12 @@ public sealed class NotePanel : Component
         this.Name(Templates.NameOf("notepanel")).Fill().Hide().WithChildren(list.Fill(left: 24, top: 16, right: 6));
     }
 
-    /// <summary>Makes a section of the notes, which is hidden until it has one.</summary>
+    /// <summary>Makes a section with its heading. It is hidden until a note is added.</summary>
     static SceneObject MakeSection(PersonRow person, int section)
     {
         var isMain = MainSections(person).Contains(section.ToString());
         var label = OneLine(Heading(person, section), Small, isMain ? Ink : Soft, bold: isMain);
-        return Column(10, label.At(0, 0, 0, 26)).Hide();
+        return Column(10, label.At(0, 0, width: 0, height: 26)).Hide();     // the column sets the width
     }
 
     /// <summary>Key of a section's heading. The hunt has other sections.</summary>

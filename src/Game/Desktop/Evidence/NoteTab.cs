@@ -101,8 +101,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     public void UpdateName(string changename) => RevealName(changename);
 
     /// <summary>
-    /// Shows the name on up to two lines. A name with blanks is wrapped at a blank, and has a margin at both sides. A name
-    /// without blanks, such as a Chinese one, gets the full width. If it has a dot, its second line starts after the dot.
+    /// Shows the name, with a line break after its dot if it has one. A name with blanks also
+    /// gets a margin at both sides. Others, such as Chinese ones, need the full width.
     /// </summary>
     void ShowName(string newName)
     {
@@ -152,9 +152,7 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     }
     public void UpdateWhiteAvatar() => ShowAsDead();
 
-    /// <summary>
-    /// Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.
-    /// </summary>
+    /// <summary>Shows the face with a circular wipe. If there is no such picture, keeps the old one or shows a shadow.</summary>
     void ShowFace(string picture, float time)
     {
         var newFace = VorlaResources.instance.LoadAvatar(picture);

@@ -33,11 +33,11 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
     /// Advice on one of the missing facts: the first that can be had
     /// now, in the order of the story, or else what has to come before.
     /// </summary>
-    /// <param name="visited">Facts that need one of these, and so can't lead to them; null for none.</param>
+    /// <param name="visited">Facts for which advice is already being looked for; null for none.</param>
     public static Advice? For(IEnumerable<string> missing, HashSet<string>? visited = null)
     {
         visited ??= [];
-        // In the order of the story, but facts that arrive by themselves come last: false is sorted before true.
+        // Facts that arrive by themselves come last, because false is sorted before true.
         var sorted = missing.OrderBy(ArrivesByItself).ThenBy(IndexOfHint);
         var onEach = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
         var firstPossible = onEach.FirstOrDefault(advice => !advice.IsPrerequisite);
@@ -45,8 +45,8 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
 
         static bool ArrivesByItself(string id) => PendingConsequences.IsBringing(id);
 
-        // Hints are in the order of the story. A fact that no hint gives, such as
-        // the clue that follows a board, has the index -1 and so comes before the others.
+        // Hints are in the order of the story. The index is -1 for a fact that no hint gives,
+        // such as the clue that follows a board: advice on it comes first.
         static int IndexOfHint(string id) => Array.FindIndex(Hints, hint => hint.Gives.Contains(id));
     }
 
@@ -55,7 +55,7 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
     /// to follow a hint, or else to get what a hint needs first. Null if nothing leads to it.
     /// </summary>
     /// <param name="id">Id of a clue, a board, a call or another fact that hints name.</param>
-    /// <param name="visited">Facts that are already being looked into, against endless recursion.</param>
+    /// <param name="visited">Facts for which advice is already being looked for, against endless recursion.</param>
     static Advice? ForFact(string id, HashSet<string> visited)
     {
         if (!visited.Add(id)) return null;
@@ -81,9 +81,7 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
         return missingFacts.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null);
     }
 
-    /// <summary>
-    /// The first hint whose place can be reached, or whose letter is on its way; if there is none, the first of all.
-    /// </summary>
+    /// <summary>The first hint whose place can be reached, or whose letter is on its way; otherwise the first of all.</summary>
     static Hint? BestOf(Hint[] possible) =>
         Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
 
@@ -103,10 +101,14 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
     }
 
     /// <summary>True if the letter to which the hint leads will arrive by itself.</summary>
-    static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
+    static bool IsPending(Hint hint)
+    {
+        Consequence arrival = hint.At;      // a letter's place and its arrival are both written "mail 1500049"
+        return playerdata.due?.Contains(arrival) == true;
+    }
 
-    /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
-    static Advice OnItsWay(string[] ids) => new(() => I18N.Say("^goal_coming"), Results: ids);
+    /// <summary>Advice to wait for clues or other facts, because they come by themselves.</summary>
+    static Advice OnItsWay(string[] facts) => new(() => I18N.Say("^goal_coming"), Results: facts);
 
     /// <summary>
     /// The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.
@@ -122,7 +124,8 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
     /// <summary>Advice to solve the board, or to find the clues that it still lacks.</summary>
     static Advice? ForBoard(Board board, HashSet<string> visited)
     {
-        var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.IsOwned(clue)).ToArray();
+        var neededClues = board.Clues.Select(evidence => evidence.Clue);
+        var missing = neededClues.Where(id => !Clue.IsOwned(id)).ToArray();
         if (missing.Length > 0) return For(missing, visited);
         return new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
     }
@@ -251,7 +254,7 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
     Routine ShowPageWithClue()
     {
         yield return UntilShown();
-        if (Clue.FindMark(Results) is not null) yield break;      // it is on the page that is open
+        if (ShownClue is not null) yield break;
         var site = Page?.Get<IHasPages>();
         var otherWindow = Windows.Front as IHasPages;       // such as a chat
         (site ?? otherWindow)?.ShowPageWith(Results);
@@ -263,14 +266,17 @@ sealed record Advice(Func<string> Words, string[] Results, bool IsPrerequisite =
         yield return ShowPageWithClue();
         yield return UntilShown();
         yield return SettleTime;
-        if (Clue.FindMark(Results) is { } mark) Clue.ScrollTo(mark);
+        if (ShownClue is { } clue) Clue.ScrollTo(clue);
     }
 
-    /// <summary>Waits until a clue is visible, or for two seconds.</summary>
+    /// <summary>An untaken clue to which the advice leads; null if none is on the screen.</summary>
+    Component? ShownClue => Clue.FindMark(Results);
+
+    /// <summary>Waits until the clue is shown, or for two seconds.</summary>
     Func<bool> UntilShown()
     {
         var timeout = Clock.Now + ShowTimeout;
-        return Component.Until(() => Clue.FindMark(Results) is not null || Clock.Now > timeout);
+        return Component.Until(() => ShownClue is not null || Clock.Now > timeout);
     }
 
     const float ShowTimeout = 2, SettleTime = 0.5f;

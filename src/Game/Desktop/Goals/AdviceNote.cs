@@ -18,11 +18,10 @@ sealed class AdviceNote : Component
     {
         this.beforeOpening = beforeOpening;
         words = Paragraph("", Small, Lamp, align);
-        // The link is below the words: at the left edge like them, or centered.
+        // The link is at the left edge of its row (0) or in the middle (0.5), like the words above it.
         var linkX = align == TextAlign.TopLeft ? 0 : 0.5f;
         linkRow = Group("go", MakeLink().Pin(linkX, 0.5f).At(0, 0, 0, LinkHeight));
-        var column = Column(0, words, linkRow.At(0, 0, 0, LinkHeight));
-        column.With(this);
+        Column(0, words, linkRow.At(0, 0, 0, LinkHeight)).With(this);
     }
 
     /// <summary>Makes the link that opens the place of the advice.</summary>

@@ -22,9 +22,7 @@ partial class GoalItem
     readonly Text percentLabel = OneLine("", Small, Soft, TextAlign.Right);
     readonly SceneObject tick = Icon("check", 22, Accent);
 
-    /// <summary>
-    /// Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.
-    /// </summary>
+    /// <summary>Shown when the board is ready. Only looks like a button: the whole question can be clicked.</summary>
     readonly SceneObject boardButton;
 
     /// <summary>Opens the board from the evidence box, which covers the question.</summary>

@@ -34,8 +34,8 @@ sealed class GoalRise : Component
         this.Name("goalrise").WithChildren(
             OneLine(question).Fill(left: Edge, right: Edge + NumberWidth, bottom: 8),
             bar.AlongBottom(bottom: 5, height: 4, sides: Edge),
-            percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
-        PlaceInSlot();
+            percent.FromTopRight(right: Edge, top: 5, NumberWidth, height: 30));
+        PlaceBesideOthers();
         Object.Layer = ZOrder.Goals;
         Object.TakesPointer = false;
         Object.Alpha = 0;
@@ -48,7 +48,7 @@ sealed class GoalRise : Component
     }
 
     /// <summary>Places the notices side by side, from the evidence box to the left, and then in further rows.</summary>
-    void PlaceInSlot()
+    void PlaceBesideOthers()
     {
         const float slotWidth = Breadth + Gap, slotHeight = Height + Gap;
         var freeWidth = Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.DockWidth;

@@ -3,9 +3,7 @@ namespace Game;
 // Where the panel lies: behind the windows, in front of them, or beside the open evidence box.
 partial class LastGoalDialog
 {
-    /// <summary>
-    /// Height that stays free above the panel while it is beside the evidence box, for the close button of a window.
-    /// </summary>
+    /// <summary>Height that stays free above the panel beside the evidence box, for the close button of a window.</summary>
     const float CloseButtonSpace = 100;
 
     /// <summary>True while the panel is in front of the windows.</summary>
@@ -17,9 +15,7 @@ partial class LastGoalDialog
     /// <summary>Keeps the panel raised until the player presses something else.</summary>
     Coroutine? raising;
 
-    /// <summary>
-    /// Brings the panel in front of the windows because it has a new button, until the player presses something else.
-    /// </summary>
+    /// <summary>Brings the panel, which has a new button, in front of the windows until the player presses elsewhere.</summary>
     internal void RaiseUntilPress()
     {
         SetRaised(false);
@@ -38,8 +34,8 @@ partial class LastGoalDialog
         var isEnteringCode = Windows.Front is CodeDialog;
         if (isEnteringCode || WouldCoverControls) yield break;
         isRaised = true;
-        var timeToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);      // a board's button has no more words
-        yield return timeToReadButton;
+        // The new button hands in the case or opens a board. The label for a board isn't longer.
+        yield return I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return Until(() => IsPressedElsewhere && !Home.IsTakenOver);
         isRaised = false;
     }
@@ -83,9 +79,7 @@ partial class LastGoalDialog
         }
     }
 
-    /// <summary>
-    /// Returns the panel to its usual place behind the windows, so that it doesn't cover the page that an advice opens.
-    /// </summary>
+    /// <summary>Returns the panel to its place behind the windows, so that it doesn't cover what an advice opens.</summary>
     void MoveBack()
     {
         isBeside = false;
