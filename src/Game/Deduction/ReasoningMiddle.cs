@@ -79,6 +79,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>The first unsolved page; null when all are solved.</summary>
     internal BoardPage? NextPage => solvedCount < board.Pages.Length ? board.Pages[solvedCount] : null;
 
+    /// <summary>Shows the next page, with a thread that leads to it from the last finding.</summary>
     void OpenPage()
     {
         step = ReasoningStep.Make(board.Pages[solvedCount], this);

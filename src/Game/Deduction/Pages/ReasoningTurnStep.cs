@@ -12,6 +12,7 @@ sealed class ReasoningTurnStep : ReasoningStep
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
     protected override string Hint => "^board_turndown";
 
+    /// <summary>Lays the cards side by side. On its back, each has the same picture in the dark.</summary>
     internal ReasoningTurnStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         var count = content.Pieces.Length;

@@ -8,6 +8,7 @@ sealed class CardPrint : Print
     protected override Palette Colors => Paper.SheetPalette with { Ground = new(0xFFFBF6E6), Accent = Paper.Red };
     protected override Panel Background => new() { Color = Colors.Ground, Radius = 10 };
 
+    /// <summary>The person's name above a red line, and on the right the photograph, if there is one.</summary>
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;

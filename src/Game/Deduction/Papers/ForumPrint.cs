@@ -5,6 +5,7 @@ sealed class ForumPrint : Print
 {
     protected override Palette Colors => BrowserCampus.Brand;
 
+    /// <summary>The campus's crest, and beside it the title and the author.</summary>
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;

@@ -5,6 +5,7 @@ sealed class LetterPrint : Print
 {
     protected override Palette Colors => Posthorn.Brand with { Ground = Posthorn.Brand.Sheet };
 
+    /// <summary>The airmail edge, then title, sender and date on the left, and the stamp on the right.</summary>
     protected override IEnumerable<SceneObject> Header()
     {
         var title = TakeNext(ProofKind.Title);

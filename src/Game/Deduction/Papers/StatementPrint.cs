@@ -10,6 +10,7 @@ sealed class StatementPrint : Print
         Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4),
         Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
 
+    /// <summary>The name of the bank on a blue bar, and below it the heading and the day.</summary>
     protected override IEnumerable<SceneObject> Header()
     {
         var title = TakeNext(ProofKind.Title);
