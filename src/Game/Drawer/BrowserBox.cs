@@ -84,6 +84,7 @@ sealed class BrowserBox : OlderBrowser
         }
     }
 
+    /// <summary>Makes the button that takes the clues of an article, a moment after it is pressed.</summary>
     Button MakeTakeButton(string[] clues)
     {
         var button = MainButton("^oldnews_get", icon: "add").Name("btn_get");

@@ -89,6 +89,7 @@ sealed class GoalBox : CustomDialog
         return group;
     }
 
+    /// <summary>Shows the answers of questions and cards, and raises the accuracy. At 100 % the case can be handed in.</summary>
     /// <param name="ids">Ids of questions and cards, separated by ";". Those that aren't open are ignored.</param>
     public void CompleteItem(string ids)
     {

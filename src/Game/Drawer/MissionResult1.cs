@@ -48,6 +48,7 @@ sealed class MissionResult1 : Broadcast, IKey
         number.AlongTop(height: 40),
         OneLine(name, Small, Soft, TextAlign.Right).AlongBottom(height: 30)).At(0, 0, 130, 76);
 
+    /// <summary>Lets comments appear, and the numbers of shares, likes and reads rise while the report runs.</summary>
     protected override void ReadingBegan(float time)
     {
         Run(ShowComment(news.commentInfo.Split(';')));

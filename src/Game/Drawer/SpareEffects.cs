@@ -45,14 +45,7 @@ static class SpareEffects
 
         void AddRing()
         {
-            var outline = new Panel
-            {
-                Border = Lamp,
-                BorderWidth = 2,
-                Color = SKColors.Transparent,
-                Radius = 30,
-                TakesPointer = false,
-            };
+            var outline = new Panel { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = 30, TakesPointer = false };
             var ring = new ImgRip();
             ring.Object.With(outline);
             cell.Add(ring.At(0, 0, 60, 60));

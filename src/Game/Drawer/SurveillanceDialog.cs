@@ -136,6 +136,7 @@ sealed class SurveillanceDialog : CustomDialog
             row.Get<Panel>()!.Border = person == chosen ? Brand.Accent : Brand.Line;
     }
 
+    /// <summary>Opens the map: with the route if it was found earlier, else with the cameras of the first quarter.</summary>
     void Search()
     {
         startPage.Active = false;
@@ -204,19 +205,14 @@ sealed class SurveillanceDialog : CustomDialog
     /// <param name="quarter">Its edges on the map.</param>
     Vector2 FindFreePlace((int Left, int Right) quarter, int row)
     {
+        const float bottom = -158;
         while (true)
         {
-            var place = RandomPlace(quarter, row);
+            var x = RandomSource.Shared.Next(quarter.Left, quarter.Right);
+            var y = RandomSource.Shared.Next((int)RowHeight) + row * RowHeight + bottom;
+            var place = new Vector2(x, y);
             if (cameras.TrueForAll(other => Vector2.Distance(other.Object.Position, place) >= MinDistance)) return place;
         }
-    }
-
-    static Vector2 RandomPlace((int Left, int Right) quarter, int row)
-    {
-        const float bottom = -158;
-        var x = RandomSource.Shared.Next(quarter.Left, quarter.Right);
-        var y = RandomSource.Shared.Next((int)RowHeight) + row * RowHeight + bottom;
-        return new(x, y);
     }
 
     static Polyline Dashes(Vector2 from, Vector2 to)

@@ -21,8 +21,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     static IEnumerable<string> WithFallback(string list, string fallbackList)
     {
         var fallbacks = fallbackList.Split(';');
-        var elements = list.TrimStart('#').Split(';');      // lists in tables begin with "#"
-        return elements.Select(ElementOrFallback);
+        return list.TrimStart('#').Split(';').Select(ElementOrFallback);        // lists in tables begin with "#"
 
         string ElementOrFallback(string element, int i) => element != "0" ? element : fallbacks.ElementAtOrDefault(i) ?? "";
     }
