@@ -86,6 +86,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
         Run(ShowSavesErased());
     }
 
+    /// <summary>Covers the screen with Van's face, shows how the saves seem to be erased, and opens the ending.</summary>
     Routine ShowSavesErased()
     {
         // The large face is still invisible, but covers the whole screen and takes all clicks from now on.

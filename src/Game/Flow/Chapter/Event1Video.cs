@@ -44,6 +44,7 @@ public sealed class Event1Video : Component
         this.Fill().WithChildren(farPhone, nearPhone.Hide(), photoTable.Hide(), black, caption);
     }
 
+    /// <summary>Makes the close-up of the telephone. The cord lies behind it, and the receiver in front.</summary>
     Scenery MakeNearPhone()
     {
         var cord = new Cord(cordEnd, telephone: new(850, 960));

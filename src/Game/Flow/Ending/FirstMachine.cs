@@ -32,6 +32,7 @@ public sealed class FirstMachine : Component
         Repeat(first: WakeDelay + 1, every: 0.5f, () => prompt.Alpha = prompt.Alpha == 0 ? 1 : 0);
     }
 
+    /// <summary>Lets the screen flicker on, then waits for the call and closes the film after it.</summary>
     Routine Wake()
     {
         gameManager.musicManager.LowerVol(0.15f);

@@ -81,11 +81,6 @@ public sealed class BeginCanvas : Component, IClick
         if (!canOpenMenu) return;
         canOpenMenu = false;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
-        OpenMenu();
-    }
-
-    void OpenMenu()
-    {
         anywhereText.KillTweens();
         anywhereText.FadeTo(0, 0.3f).With(Eases.Linear);
         tipButton.Active = false;

@@ -85,6 +85,7 @@ public sealed class Scene04 : PrologueCanvas
         Delay(SceneTime, () => OpenNext("Canvas05"));
     }
 
+    /// <summary>Shows the headlines one after the other: the first ones slowly enough to be read, the others quickly.</summary>
     Routine Browse()
     {
         yield return FirstDelay;

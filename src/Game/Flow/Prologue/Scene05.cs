@@ -27,6 +27,7 @@ public sealed class Scene05 : PrologueCanvas
         Delay(5.5f, () => OpenNext("Canvas06"));
     }
 
+    /// <summary>Types the question and an answer, which is then deleted and replaced by another one.</summary>
     Routine TypeChat()
     {
         question.VisibleCharacters = 0;

@@ -16,6 +16,7 @@ public sealed partial class SavePanel : Component, IKey
     static SaveManager saveManager => gameManager.saveManager;
     IEnumerable<SaveItem> Rows => card.Rows.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
+    /// <summary>Lists the saves. To load one, the first is selected; otherwise the row that writes a new one.</summary>
     public void Init(int purpose, Action? onClosed = null)
     {
         this.purpose = purpose;
