@@ -57,6 +57,7 @@ abstract class TypedQuery : CustomDialog
         input.Text = "";
     }
 
+    /// <summary>Writes what the machine does, line by line, then the persons that it has found.</summary>
     Routine Answer(List<string[]> persons)
     {
         var steps = I18N.Say("^sql_run").Split('\n');

@@ -195,6 +195,7 @@ sealed class SizeClipController : Graphic
         Set(ref clipRotation, clipObjTrans.Rotation + 90 * (int)normalStatus);
     }
 
+    /// <summary>Draws the picture, but only on one side of the moving object.</summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var beyondEdge = rect.Width + rect.Height;

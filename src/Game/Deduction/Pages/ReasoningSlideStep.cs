@@ -99,6 +99,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 
     public void BeginDrag(PointerEvent e) => draggedFrom = page.AcceptsInput ? current : null;
 
+    /// <summary>Moves the frame with the pointer, but not beyond its row, and chooses the nearest cell.</summary>
     public void Drag(PointerEvent e)
     {
         if (draggedFrom is null) return;

@@ -186,6 +186,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         card.TakesPointer = on;
     }
 
+    /// <summary>Follows the target, and decides whether the next press reaches what is below the sentence.</summary>
     protected override void Frame()
     {
         if (target is not { Alive: true }) return;

@@ -12,6 +12,7 @@ sealed class LitCity : Component
     readonly SceneObject view, sky = Picture("Result/sky", Framing.Stretch);
     readonly SceneObject[] windows;
 
+    /// <summary>Puts the city together from the wallpaper, groups of lit windows, and what the story has changed.</summary>
     public LitCity(string chapter)
     {
         var place = "Desktop/" + chapter;
