@@ -37,12 +37,12 @@ public sealed class Sprite
         /// for their first drawing, have a future step: until then they are kept as if they were on screen.
         /// </summary>
         public long LastDrawn;
-        public void KeepForFirstDrawing() => LastDrawn = Clock.Frame + (long)(KeepSeconds / Clock.Step);
+        public void KeepUntilDrawn() => LastDrawn = Clock.Frame + (long)(KeepSeconds / Clock.Step);
         public long LastNeeded => Math.Max(Owner.lastOnScreen, LastDrawn);
         public bool IsNeeded => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
     }
 
-    readonly Func<SKPicture?> read;
+    readonly Func<SKPicture?> readDrawing;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
     readonly List<(float Width, float Height, long Step)> scalings = [];       // sizes to which other pixels were scaled lately
@@ -52,14 +52,14 @@ public sealed class Sprite
     SKColor tintColor;
     SKColorFilter? tintFilter;
 
-    Sprite(Func<SKPicture?> read, SKRect bounds) => (this.read, this.bounds) = (read, bounds);
+    Sprite(Func<SKPicture?> readDrawing, SKRect bounds) => (this.readDrawing, this.bounds) = (readDrawing, bounds);
 
-    /// <param name="read">Reads the drawing, on any thread, each time that it is rendered.</param>
+    /// <param name="readDrawing">Reads the drawing, on any thread, each time that it is rendered.</param>
     /// <returns>Null if there is no drawing.</returns>
-    public static Sprite? From(Func<SKPicture?> read)
+    public static Sprite? From(Func<SKPicture?> readDrawing)
     {
-        using var drawing = read();
-        return drawing is null ? null : new(read, drawing.CullRect);
+        using var drawing = readDrawing();
+        return drawing is null ? null : new(readDrawing, drawing.CullRect);
     }
 
     internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
@@ -164,7 +164,7 @@ public sealed class Sprite
     /// </summary>
     public void DrawVector(SKCanvas canvas, SKRect rect)
     {
-        using var drawing = read();
+        using var drawing = readDrawing();
         Draw(drawing, canvas, rect);
     }
 
@@ -302,7 +302,8 @@ public sealed class Sprite
     {
         if (!Prerenders) return;
         var size = RasterSize(Width * zoom, Height * zoom);
-        if (!TryKeepForFirstDrawing(size)) Add(Render(size)).KeepForFirstDrawing();
+        var raster = FindRaster(size) ?? Add(Render(size));
+        raster.KeepUntilDrawn();
     }
 
     /// <summary>Renders the picture in the background before it is shown. Returns null if there is nothing to render.</summary>
@@ -337,7 +338,11 @@ public sealed class Sprite
     /// <summary>Renders the picture in the background. Returns null if it has pixels of this size already.</summary>
     Task<AddPixels>? StartRendering((int Width, int Height) size)
     {
-        if (TryKeepForFirstDrawing(size)) return null;
+        if (FindRaster(size) is { } existing)
+        {
+            existing.KeepUntilDrawn();
+            return null;
+        }
         return Task.Factory.StartNew(RenderOnce, CancellationToken.None, TaskCreationOptions.None, background);
 
         AddPixels RenderOnce()
@@ -350,17 +355,10 @@ public sealed class Sprite
     /// <summary>Adds pixels that were rendered before the picture is shown, and keeps them until then.</summary>
     void AddInAdvance((SKImage Pixels, bool IsSolid) rendered, (int Width, int Height) size)
     {
-        var wasRenderedMeanwhile = TryKeepForFirstDrawing(size);        // because it was drawn earlier than expected
-        if (wasRenderedMeanwhile) rendered.Pixels.Dispose();
-        else Add(rendered).KeepForFirstDrawing();
-    }
-
-    /// <summary>Keeps pixels of this size in the cache until they are first drawn. Returns false if there are none.</summary>
-    bool TryKeepForFirstDrawing((int Width, int Height) size)
-    {
-        var existing = FindRaster(size);
-        existing?.KeepForFirstDrawing();
-        return existing is not null;
+        var existing = FindRaster(size);        // if the picture was drawn earlier than expected
+        if (existing is not null) rendered.Pixels.Dispose();
+        var raster = existing ?? Add(rendered);
+        raster.KeepUntilDrawn();
     }
 
     /// <summary>True if the picture is at least half opaque at a point, given in shares of its width and height.</summary>
@@ -380,7 +378,7 @@ public sealed class Sprite
         var height = (int)MathF.Ceiling(Height * scale);
         var mask = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
         using var canvas = new SKCanvas(mask);
-        using var drawing = read();
+        using var drawing = readDrawing();
         canvas.Clear(SKColors.Transparent);
         Draw(drawing, canvas, SKRect.Create(width, height));
         return mask;
@@ -424,7 +422,7 @@ public sealed class Sprite
         var info = new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var memory = SKData.Create(info.BytesSize64);
         using var pixels = new SKPixmap(info, memory.Data, info.RowBytes);
-        using var drawing = read();
+        using var drawing = readDrawing();
         Strips.Draw(pixels, top: 0, bottom: info.Height, stripHeight: 128, DrawStrip);
         var isSolid = pixels.ComputeIsOpaque();
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
