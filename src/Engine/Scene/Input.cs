@@ -248,7 +248,7 @@ public sealed class Input
 
     void Wheel(float amount)
     {
-        StopIgnoringPresses(Hit(Pixel));        // the player has seen what to scroll
+        AllowPressesOnNewObjects(Hit(Pixel));       // a player who scrolls has seen them
         var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
         Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
     }
@@ -257,7 +257,7 @@ public sealed class Input
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
-        if (!isSpaceOrReturn) EndSeriesOfKeys();        // the player isn't only clicking through a call
+        if (!isSpaceOrReturn) EndSeriesOfSpaceOrReturn();        // the player isn't only clicking through a call
         var isTaken = !IsLocked && GiveKey(e);
         if (isTaken || e.Repeated) return;
         AnyPress = true;
@@ -270,9 +270,9 @@ public sealed class Input
         // A space either presses something in front of the field or is typed, never both.
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
-        // A player who types has seen the screen, and isn't only clicking through a call.
-        EndSeriesOfKeys();
-        StopIgnoringKeys(aim: null);
+        // A player who types has seen the screen, and isn't only clicking through a call with space or return.
+        EndSeriesOfSpaceOrReturn();
+        AllowKeysOnNewObjects(pressed: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -320,7 +320,7 @@ public sealed class Input
             var isMeant = TryAccept(guard, target, taker.IsIrreversible);
             if (!isMeant) return true;
         }
-        else if (!taker.IsIrreversible) StopIgnoringKeys(aim: target);        // the player has seen the screen
+        else if (!taker.IsIrreversible) AllowKeysOnNewObjects(pressed: target);        // the player has seen the screen
         taker.KeyDown(key);
         return true;
     }
@@ -334,18 +334,18 @@ public sealed class Input
     }
 
     /// <summary>Lets space and return press even what has just appeared, because the player has seen it.</summary>
-    /// <param name="aim">The object that was pressed with another key.</param>
-    void StopIgnoringKeys(SceneObject? aim)
+    /// <param name="pressed">The object that was pressed with another key, if any.</param>
+    void AllowKeysOnNewObjects(SceneObject? pressed)
     {
-        foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim);
+        foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim: pressed);
     }
 
     /// <summary>Lets the pointer press even what has just appeared, because the player has seen it.</summary>
     /// <param name="hit">The frontmost object at the pointer.</param>
-    void StopIgnoringPresses(SceneObject? hit) => pointerGuard.AcceptAllVisible(aim: FindPressable(hit));
+    void AllowPressesOnNewObjects(SceneObject? hit) => pointerGuard.AcceptAllVisible(aim: FindPressable(hit));
 
     /// <summary>Ends the series of presses of space and return: what follows isn't clicking through a call any more.</summary>
-    void EndSeriesOfKeys()
+    void EndSeriesOfSpaceOrReturn()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
@@ -367,7 +367,7 @@ public sealed class Input
     SceneObject? FindTaker(Key key, ITyping? inFrontOf = null)
     {
         var field = (inFrontOf as Component)?.Object;
-        var front = FindFrontmost(o => TakesKey(o) || o == field);
+        var front = FindFrontmost(o => TakesKey(o) || o == field);      // the field itself, if no taker is in front of it
         return front is not null && TakesKey(front) ? front : null;
 
         bool TakesKey(SceneObject o) => o.Get<IKey>()?.Takes(key) == true;
@@ -403,7 +403,7 @@ public sealed class Input
         var isAtNewPlace = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
         if (!isAtNewPlace) return;
         aimPlace = pixel;
-        StopIgnoringPresses(hit);       // a player who aims at another place has seen what is there
+        AllowPressesOnNewObjects(hit);      // a player who aims at another place has seen what is there
     }
 
     /// <summary>Drags the pressed object along, once the pointer has moved far enough from the place of the press.</summary>
@@ -541,7 +541,7 @@ public sealed class Input
         canClick = false;
     }
 
-    /// <summary>Ends a drag, or clicks the pressed object if the pointer is still on it.</summary>
+    /// <summary>Ends a drag, and tells the pressed object of the release. Clicks it if it wasn't dragged.</summary>
     void Release(int button)
     {
         var pressed = pressTarget.IfAlive();
@@ -552,7 +552,7 @@ public sealed class Input
         if (IsLocked || pressed is null || !canClick) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
-        if (wasDragged) StopIgnoringPresses(Hit(Pixel));        // the player has seen the place of the drop
+        if (wasDragged) AllowPressesOnNewObjects(Hit(Pixel));       // the player has seen them while dragging
         else if (pressed.Alive) Click(pressed, e);
     }
 
