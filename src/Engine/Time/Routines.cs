@@ -111,24 +111,28 @@ public sealed class Coroutine : TimedWork
     void Continue()
     {
         awaited = null;
-        while (IsRunning)
+        var waits = false;
+        while (IsRunning && !waits)
         {
             var routine = stack.Peek();
-            if (!routine.MoveNext())
+            if (routine.MoveNext()) waits = StartWaiting(routine.Current);
+            else
             {
                 stack.Pop();
                 if (stack.Count == 0) IsRunning = false;        // otherwise the routine below goes on
-                continue;
             }
-            // What the routine has yielded: "continue" goes on at once, "return" waits.
-            switch (routine.Current)
-            {
-                case IEnumerator inner: stack.Push(inner); continue;
-                case Tween { IsRunning: false } or Coroutine { IsRunning: false }: continue;
-                case float or double or int: wakeAt = Clock.AppTime + Convert.ToDouble(routine.Current); return;       // seconds
-                case null: return;      // until the next step
-                case var other: awaited = other; return;        // until MustWait says that it is over
-            }
+        }
+    }
+
+    /// <summary>Waits for what a routine has yielded. Returns false if the coroutine can go on at once.</summary>
+    bool StartWaiting(object? yielded)
+    {
+        switch (yielded)
+        {
+            case IEnumerator inner: stack.Push(inner); return false;        // it runs next
+            case Tween { IsRunning: false } or Coroutine { IsRunning: false }: return false;
+            case float or double or int: wakeAt = Clock.AppTime + Convert.ToDouble(yielded); return true;       // seconds
+            default: awaited = yielded; return true;        // until MustWait finds it over: null in the next step
         }
     }
 }
