@@ -20,8 +20,8 @@ sealed class ClipArea
     public SKRectI Pixels { get; private set; }
 
     /// <summary>
-    /// A rectangle that lies wholly inside this area: nothing in it is
-    /// clipped, except by outer areas. Empty if the area is rotated.
+    /// A rectangle in which this area clips nothing, so that graphics in it can be
+    /// drawn without a clip. Empty if the area is rotated: then it is always applied.
     /// </summary>
     public SKRectI InnerRect { get; private set; }
 

@@ -38,7 +38,7 @@ sealed class Painter(Stage stage)
     /// </summary>
     public void Invalidate(SceneObject o)
     {
-        // Nothing changes on the screen if a parent is hidden. If the object itself is, it may have been visible until now.
+        // Below a hidden parent, nothing changes on the screen. A hidden object itself may have been visible until now.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             if (!above.IsDrawn) return;
@@ -178,7 +178,9 @@ sealed class Painter(Stage stage)
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }
 
-    /// <summary>Adds a graphic of the object to <see cref="entries"/>, and what it hides to <see cref="covers"/>.</summary>
+    /// <summary>
+    /// Adds a graphic to <see cref="entries"/>, its pixels to those of its object, and what it hides to <see cref="covers"/>.
+    /// </summary>
     void ListGraphic(SceneObject o, Graphic graphic, in SKMatrix matrix, SKRect rect, float alpha, ClipArea? clip)
     {
         if (graphic is Image image) image.Sprite?.MarkOnScreen();       // keeps its pixels, even if it isn't painted again
@@ -189,7 +191,7 @@ sealed class Painter(Stage stage)
         var visible = Intersect(touched, clip?.Pixels ?? screen);
         if (visible.IsEmpty) return;
         o.Pixels = Union(o.Pixels, visible);
-        var neededClip = clip?.FindClipping(touched);       // null for most graphics: they lie well inside
+        var neededClip = clip?.FindClipping(touched);       // null if no area cuts the graphic off
         entries.Add(new(graphic, matrix, rect, alpha, neededClip, visible));
         var canHideOthers = alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 };
         if (canHideOthers) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);

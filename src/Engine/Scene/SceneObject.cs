@@ -241,8 +241,8 @@ public sealed class SceneObject : IPlaceable
     void FollowParent()
     {
         var isParentOnStage = Parent is { OnStage: true };
-        if (isParentOnStage && !OnStage) EnterStage();
-        else if (isParentOnStage) ApplyActive();        // the new parent may be inactive, or the old one was
+        if (isParentOnStage && OnStage) ApplyActive();      // one of the two parents may be active, and the other inactive
+        else if (isParentOnStage) EnterStage();
         else if (OnStage) LeaveStage();
     }
 

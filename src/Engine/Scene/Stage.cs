@@ -293,15 +293,16 @@ public sealed class Stage
     }
 
     /// <summary>
-    /// Keeps texts comfortable to read in a small window. Monospaced text
-    /// is only kept legible, because tables of it have less room to grow.
+    /// Keeps all text legible in a small window, and comfortable to read as far as the layouts have
+    /// room for it. Monospaced text is only kept legible, because tables of it have less room to grow.
     /// </summary>
     static void SetMinTextSizes(float unitsPerPoint)
     {
         var legible = MinPoints * unitsPerPoint;
-        var comfortable = Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits);
+        var comfortable = ComfortablePoints * unitsPerPoint;
+        var comfortableWithRoom = Math.Min(comfortable, MaxComfortableUnits);
         TextLayout.MinMonoSize = legible;
-        TextLayout.MinSize = Math.Max(legible, comfortable);
+        TextLayout.MinSize = Math.Max(legible, comfortableWithRoom);
     }
 
     /// <summary>Converts pixels to units from the middle of the screen, y up.</summary>

@@ -65,10 +65,8 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        // After a crash, the first of these files may be half written; the second is always complete.
-        // It stays, and can be read from there, if another program prevents the replacement.
-        var unfinished = path + ".part";
-        var complete = TemporaryPath(path);
+        var unfinished = path + ".part";        // may be half written after a crash
+        var complete = TemporaryPath(path);     // never half written; stays if another program prevents the replacement
         using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);

@@ -301,8 +301,8 @@ public sealed class TextLayout
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
     float LargestSize(int start, int end)
     {
-        var isEmpty = start == end;     // only the last line can be
-        if (isEmpty) return styleRuns.Where(run => run.End == Plain.Length).Max(run => run.Size);
+        // Only the last line can be empty, so the text before it ends where the whole text ends.
+        if (start == end) return styleRuns.Where(run => run.End == Plain.Length).Max(run => run.Size);
         return styleRuns.Where(run => run.Start < end && run.End > start).Max(run => run.Size);
     }
 

@@ -54,8 +54,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
         if (!interactable || !Object.InteractableInTree)
         {
             Object.Pulse();
-            // Not if only something above is disabled: then the button has no reason of its own.
-            if (!interactable) Refused?.Invoke();
+            if (!interactable) Refused?.Invoke();       // otherwise only a parent is disabled, not the button itself
             return;
         }
         if (!Object.ActiveInTree) return;

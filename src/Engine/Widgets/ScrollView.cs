@@ -142,7 +142,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     /// <summary>Length and start of the knob, as shares of the track.</summary>
     float KnobLength => Math.Max(Horizontal ? Object.Width / Content.Width : Object.Height / Content.Height, 0.08f);
-    float KnobStart => (1 - KnobLength) * Offset / MaxOffset;
+    float KnobStart => MaxKnobStart * Offset / MaxOffset;
+    float MaxKnobStart => 1 - KnobLength;       // when everything is scrolled to the end
 
     void ShowKnob()
     {
@@ -200,10 +201,9 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Scrolls so that the knob lies under the pointer, which holds it at the <see cref="grip"/>.</summary>
     void MoveKnob(Vector2 pixel)
     {
-        var room = 1 - KnobLength;      // in which the knob can move
-        if (room <= 0) return;
+        if (MaxKnobStart <= 0) return;
         var knobStart = TrackShareAt(pixel) - grip!.Value;
-        Offset = knobStart / room * MaxOffset;
+        Offset = knobStart / MaxKnobStart * MaxOffset;
     }
 
     /// <summary>Where the pointer is along the track of the scroll bar, from 0 to 1.</summary>
