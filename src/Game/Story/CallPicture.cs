@@ -102,7 +102,7 @@ sealed class CallPicture(Talk talk) : Panel
         var isVan = who == "Van";
         // Van's face has no room and no frame, only a glow.
         room.Visible = !isVan;
-        Visible = !isVan;
+        Visible = !isVan;       // hides only the frame, not what is in it
         if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
     }
 

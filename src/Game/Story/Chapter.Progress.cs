@@ -35,7 +35,7 @@ partial class Chapter
     static StoryPoint PointAfterCase(PlayerData player)
     {
         var chapter = Of(player);
-        // Closing the last case sets the story's clock to the next day, and the night that follows sets it back.
+        // After the last case, the story's clock is a day ahead until the player has played the night that follows.
         var isNightAhead = player.startTime > chapter.Date;
         if (isNightAhead) return StoryPoint.LastNight;
         return chapter.OpensNextAfterEnd ? StoryPoint.ChapterEnd : StoryPoint.StoryEnd;
@@ -82,7 +82,7 @@ partial class Chapter
                 break;
             case StoryPoint.StoryEnd:
                 var hasStarted = StartOver();
-                if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story can't be saved
+                if (!hasStarted) Stage.Current.Load("home");        // the title: no save could be written
                 break;
             default:
                 Open();

@@ -111,8 +111,8 @@ partial class Chapter
         /// <summary>A quieter track between the hunt and the duel.</summary>
         public override int DeskMusic => playerdata.IsDuelAhead ? Tracks.NightPorter : base.DeskMusic;
 
-        /// <summary>True once the last calls were heard.</summary>
-        static bool IsHandedIn
+        /// <summary>True once the case was handed in and the calls that follow were heard.</summary>
+        static bool HasHeardLastCalls
         {
             get
             {
@@ -126,13 +126,13 @@ partial class Chapter
         {
             get
             {
-                if (IsHandedIn) return "";
+                if (HasHeardLastCalls) return "";
                 var hasCalledPorter = FindIds(RowName.Porter).Any(playerdata.phoneCall.Contains);
                 return hasCalledPorter ? base.HandInQuestion : "^c5_submit_cody";
             }
         }
 
-        public override string HandInLabel => IsHandedIn ? "^c5_to_phone" : base.HandInLabel;
+        public override string HandInLabel => HasHeardLastCalls ? "^c5_to_phone" : base.HandInLabel;
 
         /// <summary>True once the usual caller is free: she has then called and shown her true face.</summary>
         static bool IsCallerFree => FindIds(RowName.TrueFace).Any(playerdata.PlayedCalls.Contains);
@@ -140,20 +140,20 @@ partial class Chapter
         public override bool CallerHearsPlayer => IsCallerFree;
         public override string CallRoom => IsCallerFree ? "Call/bus" : base.CallRoom;
 
-        /// <summary>News about the lighthouse, unless the player has put out its lamp, the hidden one of the hunt.</summary>
+        /// <summary>News about the lighthouse, unless the player has found its hidden lamp in the hunt and put it out.</summary>
         public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)
         {
-            if (IsHandedIn) home.Dock.FrontTool(ComputerButtonBox.Phone);
+            if (HasHeardLastCalls) home.Dock.FrontTool(ComputerButtonBox.Phone);
             else base.HandIn(home);
         }
 
         public override void Close(Player player)
         {
             player.ClearEvent();
-            // The case is closed, but another night follows. Until it has been played, the story's clock shows the next day.
-            player.playerdata.islast4 = true;
+            player.playerdata.islast4 = true;       // the case is closed
+            // A clock that is a day ahead means that another night follows, see PointAfterCase. Playing it sets the clock back.
             player.playerdata.startTime = Date + WholeDay;
             gameManager.saveManager.SavePlayerData();
         }

@@ -82,7 +82,8 @@ static class OlderSave
         if (playerdata.Isallreportopen()) return Consequences.For(StoryEvent.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
         if (playerdata.IsDuelWon) return AfterContest(ContestKind.Duel);
-        if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
+        var isHuntWon = playerdata.IsDuelAhead;     // the duel is the next contest after the hunt
+        if (isHuntWon) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
         return AfterInterruptedTalk();      // it comes before the first of these contests

@@ -70,9 +70,8 @@ sealed class PendingConsequences(HomeScene home)
         while (awaitingTurn.Count > 0)
         {
             var next = awaitingTurn[0];
-            // Other code may give the call its turn earlier.
             if (next.IsCall) yield return Component.Until(() => home.CanTakeCall || !awaitingTurn.Contains(next));
-            GiveTurn(next);
+            GiveTurn(next);     // removes it from the list, unless other code has done so during the wait
         }
     }
 
@@ -96,7 +95,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Queues an entry that happens as soon as possible.</summary>
     public void Add(Consequence entry)
     {
-        GiveTurn(entry);        // if it is queued since the last session, it needn't wait any longer
+        GiveTurn(entry);        // the same entry may be waiting since the last session: it needn't any longer
         if (Queue.Contains(entry)) return;
         Queue.Add(entry);
         gameManager.saveManager.SavePlayerData();

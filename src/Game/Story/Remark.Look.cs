@@ -53,7 +53,8 @@ partial class Remark
         card.Shadow = 24;
         // The face is larger than the picture, so that only its upper part is visible.
         const float overhangAbove = 16, shiftToLeft = 12;
-        face.FromTop(-overhangAbove, FaceSize, FaceSize).X = -shiftToLeft;
+        face.FromTop(-overhangAbove, FaceSize, FaceSize);
+        face.X = -shiftToLeft;
         var picture = Group("picture", room.Fill(), face);
         picture.ClipChildren(cornerRadius: 8);
         words.Style = words.Style with { LineSpacing = 1.2f };

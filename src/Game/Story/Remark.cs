@@ -87,7 +87,7 @@ sealed partial class Remark : Component, IClick
     {
         if (FreeCorner.IsTimeToSearch) FindCorner();
         UpdateClickable();
-        RememberFieldInUse();
+        if (!Home.Input.Held) fieldInUse = Home.Input.Focus;        // a press on the card takes the focus, and Click returns it
         if (!IsSpeaking || !IsVisible) return;
         if (Home.Input.IsAway) wasMissed = true;      // the player is in another program
         secondsToNext -= Clock.Delta;
@@ -104,13 +104,6 @@ sealed partial class Remark : Component, IClick
         var wasSeen = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
         if (input.Dragged is not null) Object.TakesPointer = false;     // something can be dropped below the card
         else if (!input.Held) Object.TakesPointer = wasSeen;
-    }
-
-    /// <summary>Remembers the text field with the focus, because a press on the card takes the focus from it.</summary>
-    void RememberFieldInUse()
-    {
-        var input = Home.Input;
-        if (!input.Held) fieldInUse = input.Focus;
     }
 
     void IClick.Click(PointerEvent e)

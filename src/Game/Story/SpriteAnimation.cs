@@ -94,14 +94,14 @@ public sealed class SpriteAnimation : Component
         SetSprite(mCurFrame);
     }
 
-    /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
-    /// <param name="skipsInterlude">True if the interlude was shown already.</param>
-    public void SetState(int expression, bool skipsInterlude = false)
+    /// <summary>Changes the expression. The abnormal one begins with a glitch.</summary>
+    /// <param name="skipsGlitch">True shows the abnormal face at once.</param>
+    public void SetState(int expression, bool skipsGlitch = false)
     {
         SelectFrames(expression);
         interlude?.Stop();
-        var hasInterlude = expression == Abnormal && !skipsInterlude;
-        if (hasInterlude) interlude = Run(GlitchThenPlay());
+        var beginsWithGlitch = expression == Abnormal && !skipsGlitch;
+        if (beginsWithGlitch) interlude = Run(GlitchThenPlay());
         else Play();
     }
 
@@ -144,7 +144,7 @@ public sealed class SpriteAnimation : Component
         }
     }
 
-    /// <summary>Ends the speaking expression after a line.</summary>
+    /// <summary>Returns to the normal face after a line. One with <see cref="Expressions"/> only stops speaking.</summary>
     public void StopSpeaking()
     {
         if (Expressions is null || state == Speak) SetState(Normal);

@@ -26,7 +26,8 @@ static class Talks
     {
         if (call.Kind != ConsequenceKind.Comment) return Find(call.Value);
         if (CountFailureAndComment(call.Value, playerdata) is not { } comment) return null;
-        return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
+        Consequence offerAnotherTry = new(ConsequenceKind.Failed, call.Value);
+        return comment with { After = [offerAnotherTry] };
     }
 
     /// <summary>True for a call that can be heard again: one in a corner whose end doesn't mark it as heard.</summary>
@@ -61,9 +62,9 @@ static class Talks
         const float usualDelay = 1.5f;
         Consequence countAsHeard = new(ConsequenceKind.Played), saveInLog = new(ConsequenceKind.Log);
         var id = row.ID.ToString();
-        var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
+        var withoutLines = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         var needsDarkDesktop = row.needbk != "";
-        return settings with
+        return withoutLines with
         {
             Id = id,
             Bank = chapter,
@@ -71,9 +72,9 @@ static class Talks
             Summary = row.summary,
             IsInCorner = true,
             KeepsDeskLit = !needsDarkDesktop,
-            FirstLineDelay = settings.FirstLineDelay ?? usualDelay,
-            End = settings.End ?? [countAsHeard, saveInLog],
-            After = [.. CluesAndLettersOf(row), .. settings.After ?? []],
+            FirstLineDelay = withoutLines.FirstLineDelay ?? usualDelay,
+            End = withoutLines.End ?? [countAsHeard, saveInLog],
+            After = [.. CluesAndLettersOf(row), .. withoutLines.After ?? []],
         };
     }
 

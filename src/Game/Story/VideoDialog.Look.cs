@@ -69,7 +69,7 @@ partial class VideoDialog
 
         backdrop = MakeBackdrop();
         picture = new CallPicture(talk);
-        if (talk.IsInCorner) corner = FindCorner(out isSmallCard);
+        if (talk.IsInCorner) corner = FindCorner(out isSmallCard);      // a small card if no corner has room for the picture
         subtitle = isSmallCard ? Paragraph() : Label("", 40, SKColors.White, TextAlign.Center);
         subtitle.Object.Name = "subtitle";
         if (isSmallCard) LayOutAsCard();
@@ -88,7 +88,7 @@ partial class VideoDialog
     FreeCorner FindCorner(out bool isSmallCard)
     {
         var cornerForPicture = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
-        var bandHidesField = AllowsWork && IsFieldBehindBand;
+        var bandHidesField = CanPlayerWork && IsFieldBehindBand;
         isSmallCard = cornerForPicture.HidesText || bandHidesField;
         return isSmallCard ? FreeCorner.Find(Remark.Width, Remark.Height) : cornerForPicture;
     }
@@ -151,7 +151,7 @@ partial class VideoDialog
     {
         var shade = new Panel { Color = Ground.WithAlpha(BackdropOpacity) };
         shade.Object.Alpha = 0;     // until Show fades it in
-        shade.Object.TakesPointer = !AllowsWork;
+        shade.Object.TakesPointer = !CanPlayerWork;
         return shade.Fill(top: talk.IsInCorner ? HomeScene.BarHeight : 0);
     }
 

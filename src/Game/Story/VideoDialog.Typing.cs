@@ -48,7 +48,7 @@ partial class VideoDialog : ITyping
     {
         get
         {
-            if (!AllowsWork || isComposing) return false;
+            if (!CanPlayerWork || isComposing) return false;
             var hasTypedDuringCall = lastTyped > openedAt && InterruptedField?.Text != "";
             return IsTyping || hasTypedDuringCall;
         }

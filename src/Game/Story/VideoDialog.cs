@@ -48,7 +48,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>True if the player can work on the desktop during the call.</summary>
-    bool AllowsWork => talk is { IsInCorner: true, KeepsDeskLit: true };
+    bool CanPlayerWork => talk is { IsInCorner: true, KeepsDeskLit: true };
 
     /// <summary>Opens a call. The window gets this name with "(Clone)", like all objects that are made from templates.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
@@ -61,7 +61,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Created()
     {
         Object.With(takeover);
-        Object.TakesPointer = false;        // until AllowClicks
+        Object.TakesPointer = false;        // until BecomeClickable
         if (homeScene.Input.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
         const float musicVolume = 0.15f;
@@ -90,7 +90,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var input = homeScene.Input;
         formerFocus = input.Focus;
         var field = InterruptedField;       // the former focus if it is a text field, or null
-        if (field is { Text: not "" }) lastTyped = input.LastUsed;       // the last input was probably a character
+        // The player was probably typing just now: then space and return still belong to the field for a moment.
+        if (field is { Text: not "" }) lastTyped = input.LastUsed;
         input.SetFocus(field is null ? null : this);
     }
 
@@ -101,23 +102,23 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     protected override void Frame()
     {
-        AllowClicks();
+        BecomeClickable();
         if (homeScene.Input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
         var hasBegun = line is not null;
         if (talk.IsInCorner && hasBegun && FreeCorner.IsTimeToSearch) MoveToFreeCorner();
-        if (AllowsWork) AdvanceOnDesktopClick();
+        if (CanPlayerWork) AdvanceOnDesktopClick();
     }
 
     /// <summary>
     /// Lets the call take clicks and lock the dock, but only once it has been open for a moment and
     /// no button is held: a click that began on the desktop or in the dock must also end there.
     /// </summary>
-    void AllowClicks()
+    void BecomeClickable()
     {
         var wasJustOpened = Clock.Now - openedAt <= Input.ReactionTime;
         if (homeScene.Input.Held || wasJustOpened) return;
         Object.TakesPointer = true;
-        takeover.LocksDock = !AllowsWork;
+        takeover.LocksDock = !CanPlayerWork;
     }
 
     /// <summary>
@@ -241,11 +242,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         {
             typewriter?.Finish();
             if (OpenReplies.Length == 1) ChooseReply(chosen: 0);
-            else NextStep();
+            else NextStep();        // says the next line, or hangs up after the last one
         }
         if (isClosing) return;
-        // The call has reached a question.
-        typewriter!.Finish();
+        typewriter!.Finish();       // shows the question at once
         OfferReplies();
     }
 
@@ -288,7 +288,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             picture.ShowPhotograph(said.Picture);
             Run(picture.CutToShotFor(said));
         }
-        picture.Face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
+        picture.Face.SetState(said.Face, skipsGlitch: talk.HoldsFace);
     }
 
     /// <summary>Plays the voice, which moves the lips. Returns how long the line lasts, with or without a voice.</summary>

@@ -26,7 +26,7 @@ sealed class VanQuestion : Component
     static SceneObject MakePicture()
     {
         var face = Portraits.For("Rir");        // the drawn face of the usual caller, which Van wears in this chapter
-        face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
+        face.SetState(SpriteAnimation.Happy);
         var picture = Group("picture",
             Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(),
             face.FromBottom(0, 350, 350));
