@@ -178,9 +178,7 @@ sealed class Painter(Stage stage)
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }
 
-    /// <summary>
-    /// Adds a graphic to <see cref="entries"/>, its pixels to those of its object, and what it hides to <see cref="covers"/>.
-    /// </summary>
+    /// <summary>Lists a graphic, adds its pixels to those of its object, and notes which pixels it hides.</summary>
     void ListGraphic(SceneObject o, Graphic graphic, in SKMatrix matrix, SKRect rect, float alpha, ClipArea? clip)
     {
         if (graphic is Image image) image.Sprite?.MarkOnScreen();       // keeps its pixels, even if it isn't painted again

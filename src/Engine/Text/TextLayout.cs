@@ -271,7 +271,7 @@ public sealed class TextLayout
         return false;
     }
 
-    /// <summary>Adds a line below those that there are, as high as its largest text.</summary>
+    /// <summary>Adds a line below the others, as high as its largest text.</summary>
     void AddLine(int start, int end)
     {
         var width = MeasureLine(start, end);

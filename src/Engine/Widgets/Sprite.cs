@@ -234,7 +234,7 @@ public sealed class Sprite
         scalings.Add((width, height, Clock.Frame));
     }
 
-    /// <summary>Renders the picture in the background, once at a time. <see cref="BeginScan"/> adds the pixels.</summary>
+    /// <summary>Renders the picture in the background, one size at a time. <see cref="BeginScan"/> adds the pixels.</summary>
     void RenderInBackground((int Width, int Height) size)
     {
         rendering ??= StartRendering(size);
