@@ -107,7 +107,7 @@ sealed class ClipArea
         Outer?.Apply(canvas);
         canvas.SetMatrix(matrix);
         if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true);
-        // Antialiased only if rotated; otherwise it ends at whole pixels.
+        // Only a rotated area needs smooth edges: all others end at whole pixels.
         else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);
     }
 }

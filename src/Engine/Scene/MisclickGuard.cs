@@ -106,7 +106,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     /// </summary>
     double UncoveredAt(SceneObject target)
     {
-        var wasAimInTarget = aimAncestors.Contains(target);     // then it was a part of the target, and hid nothing
+        var wasAimInTarget = aimAncestors.Contains(target);     // the aim was a part of the target, and hid nothing
         if (aim is null || wasAimInTarget) return LongAgo;
         var isClosed = !aim.ActiveInTree;
         if (isClosed) return aim.SwitchedAt;
@@ -118,7 +118,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> takesPresses)
     bool ReplacesAim(SceneObject target)
     {
         if (aim is null || aim == target || aim.Name != target.Name) return false;
-        // One was hidden when the other appeared.
+        // A target that replaces the aim appears when the aim is hidden.
         var secondsBetween = Math.Abs(target.SwitchedAt - aim.SwitchedAt);
         if (secondsBetween >= ReplacementSeconds) return false;
         var content = ContentOf(aim);

@@ -140,7 +140,7 @@ public sealed class SceneObject : IPlaceable
         get
         {
             var at = LocalPosition;
-            var isUpright = rotation == 0;      // most objects are: this takes only a part of the time
+            var isUpright = rotation == 0;      // most objects are, and their matrix is found faster
             if (isUpright) return new SKMatrix { ScaleX = scale.X, ScaleY = scale.Y, TransX = at.X, TransY = -at.Y, Persp2 = 1 };
             return SKMatrix.CreateTranslation(at.X, -at.Y)
                 .PreConcat(SKMatrix.CreateRotationDegrees(-rotation))

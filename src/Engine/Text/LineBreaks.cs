@@ -32,7 +32,7 @@ static class LineBreaks
         if (IsHan(before) && IsHan(after) && BelongTogether(text, at)) return false;
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         var isHyphen = before is ('-' or '–' or '—');
-        var isBetweenLetters = at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);       // otherwise it may be a minus
+        var isBetweenLetters = at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);       // not a minus
         return isHyphen && isBetweenLetters;
     }
 

@@ -86,7 +86,7 @@ static class OlderSave
         if (isHuntWon) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        return AfterInterruptedTalk();      // it comes before the first of these contests
+        return AfterInterruptedTalk();      // the talk comes before the first of these contests
     }
 
     /// <summary>The call of the person who interrupts a certain phone talk, if the player has had that talk.</summary>
