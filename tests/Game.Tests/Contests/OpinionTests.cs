@@ -30,8 +30,8 @@ public class OpinionTests
             Assert.True(board.IsWon);
             Assert.True(back > 0);
             robot.Shot("opinion-won");
-            Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.Article));
-            Assert.Equal(0, board.Game.Ranking.PlaceOf(YulunRanking.Vorla));
+            Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.ArticleHeadline));
+            Assert.Equal(0, board.Game.Ranking.PlaceOf(YulunRanking.VorlaHeadline));
         }
     }
 

@@ -332,6 +332,6 @@ public class YulunGameTests
         var list = new YulunRanking();
         list.Restore([3, 1, 2, 4, 5, 6, 7, 8, 0, 9, 10], 88);
         Assert.Equal(2, list.MoveHeadlines(88, false).Count());
-        Assert.Equal(YulunRanking.Count - 1, list.PlaceOf(YulunRanking.Article));
+        Assert.Equal(YulunRanking.Count - 1, list.PlaceOf(YulunRanking.ArticleHeadline));
     }
 }

@@ -14,7 +14,7 @@ sealed class Opinion : Contest
     {
         get
         {
-            var articleNumber = board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1;
+            var articleNumber = board.Game.Ranking.PlaceOf(YulunRanking.ArticleHeadline) + 1;
             var headline = I18N.Say("^yulun_over", $"{articleNumber}");
             return new(headline, RetryLabel: "^yulun_again", KeepsCase: true)
             {

@@ -124,7 +124,7 @@ partial class YulunDialog
     {
         TurnEnded?.Invoke();
         ShowState();
-        var isVorlaFirst = Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0;
+        var isVorlaFirst = Game.Ranking.PlaceOf(YulunRanking.VorlaHeadline) == 0;
         if (isVorlaFirst) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
         IsTurnRunning = false;
         ContinueGame();

@@ -40,7 +40,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         clockPanel.ShowTime(Game.Time);
         clockPanel.ShowDaysLeft(Game.DaysLeft, Game.TurnOfDay);
-        rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
+        rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.ArticleHeadline));
     }
 
     /// <summary>Ends the game if it is won or lost. Otherwise offers the next cards.</summary>

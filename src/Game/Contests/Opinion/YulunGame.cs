@@ -95,7 +95,7 @@ sealed class YulunGame
     /// <summary>Calm people in the whole country, in percent.</summary>
     public float CalmPercent => Cities.Sum(city => city.CalmPeople) / Cities.Sum(city => city.AllPerson) * 100;
 
-    public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
+    public bool IsWon => Ranking.PlaceOf(YulunRanking.ArticleHeadline) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
 
     // --- saving ------------------------------------------------------------------------------------------------

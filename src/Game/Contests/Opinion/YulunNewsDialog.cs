@@ -24,7 +24,7 @@ sealed class YulunNewsDialog : Component, IArranges
             numbers.Add(MakeNumber(i).FromTopLeft(2, top, 44, RowHeight));
             lines.Add(rows[i].FromTopLeft(44, top + HeadlineInset, 348, RowHeight - 2 * HeadlineInset));
         }
-        rows[YulunRanking.Article].ToFront();
+        rows[YulunRanking.ArticleHeadline].ToFront();
         this.Name("yulunNewsDialog").WithChildren(
             numbers.Fill(),
             lines.Fill(),
@@ -39,7 +39,7 @@ sealed class YulunNewsDialog : Component, IArranges
 
     static SceneObject MakeRow(int headline)
     {
-        var isArticle = headline == YulunRanking.Article;
+        var isArticle = headline == YulunRanking.ArticleHeadline;
         var words = OneLine($"^yulun_news{headline}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle);
         var row = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false };
         return row.Name("yulun_newshotlist").WithChildren(words.Fill(left: 10, right: 2));

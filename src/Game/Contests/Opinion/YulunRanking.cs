@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The ranking of the most read headlines, which are identified by numbers: 0 is the article.</summary>
 sealed class YulunRanking
 {
-    public const int Article = 0, Vorla = 3, Count = 11;
+    public const int ArticleHeadline = 0, VorlaHeadline = 3, Count = 11;
 
     /// <summary>
     /// For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake
@@ -31,7 +31,7 @@ sealed class YulunRanking
     {
         headlines.Clear();
         headlines.AddRange(order);
-        articleGoal = Math.Min(ArticlePlaceAt(calmPercent), PlaceOf(Article));
+        articleGoal = Math.Min(ArticlePlaceAt(calmPercent), PlaceOf(ArticleHeadline));
     }
 
     /// <summary>Moves the headlines after a turn: Vorla up if a card about them has helped, and the article.</summary>
@@ -39,17 +39,17 @@ sealed class YulunRanking
     public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float calmPercent, bool isVorlaInNews)
     {
         var moves = new List<(int, int[])>();
-        var vorlaPlace = PlaceOf(Vorla);
-        if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
+        var vorlaPlace = PlaceOf(VorlaHeadline);
+        if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(VorlaHeadline, vorlaPlace - 1));
 
         var newGoal = ArticlePlaceAt(calmPercent);
         if (newGoal == articleGoal) return moves;       // the article stays, even if Vorla's headline has just pushed it down
         articleGoal = newGoal;
-        while (PlaceOf(Article) != articleGoal)
+        while (PlaceOf(ArticleHeadline) != articleGoal)
         {
-            var place = PlaceOf(Article);
+            var place = PlaceOf(ArticleHeadline);
             var nextPlace = place < articleGoal ? place + 1 : place - 1;
-            moves.Add(MoveTo(Article, nextPlace));
+            moves.Add(MoveTo(ArticleHeadline, nextPlace));
         }
         return moves;
     }
