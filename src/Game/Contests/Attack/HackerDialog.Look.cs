@@ -83,19 +83,19 @@ partial class HackerDialog
 
     void BuildScreen()
     {
-        const float middle = -HeaderHeight / 2;     // of the part below the header
-        const float lanternRight = 250;
+        const float middleY = -HeaderHeight / 2;        // of the part below the header
+        const float lanternRight = 250, badgeRight = 275;       // so both have the same middle
         screen.ClipChildren(cornerRadius: Radius);
         screen.WithChildren(
             Kit.Row(28, title, startNote, deskNote).FromTopLeft(Edge, 18, 0, 50),
             lineNumber.FromTopRight(Edge, 18, 360, 50),
             Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
             lines.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
-            litLantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
-            lantern.Pin(1, 0.5f).At(-lanternRight, middle, 400, 560),
-            mast.Pin(1, 0.5f).At(-Edge, middle, 780, 700).Hide(),
+            litLantern.Pin(1, 0.5f).At(-lanternRight, middleY, 400, 560),      // fades in behind the drawn lantern
+            lantern.Pin(1, 0.5f).At(-lanternRight, middleY, 400, 560),
+            mast.Pin(1, 0.5f).At(-Edge, middleY, 780, 700).Hide(),
             examples.FromBottomLeft(Edge, 90, TextWidth, 230).Hide(),
-            stableBadge.Pin(1, 0.5f).At(-275, middle, 350, 96));
+            stableBadge.Pin(1, 0.5f).At(-badgeRight, middleY, 350, 96));
     }
 
     static Text MakeHeaderText(float size, SKColor color)

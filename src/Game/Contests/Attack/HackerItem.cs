@@ -50,7 +50,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         var ownPlace = PlaceOnMast;
         MoveTo(selected.PlaceOnMast);
         selected.MoveTo(ownPlace);
-        SwapInTriangles(selected);
+        ReportSwap(selected);
     }
 
     public void BeginDrag(PointerEvent e)
@@ -70,24 +70,24 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public void EndDrag(PointerEvent e)
     {
         if (!CanMove) return;
+        var pickedUpAt = restPosition;
         var target = e.IsCancelled ? null : FindOtherAt(e.Pixel);
         if (target is null || target.Terminal != Terminal)      // pieces of the examples can't be swapped
         {
-            MoveTo(restPosition);
+            MoveTo(pickedUpAt);
             return;
         }
-        var pickedUpAt = restPosition;
         Object.Position = target.PlaceOnMast;       // at once, because the player has dragged it there
         target.MoveTo(pickedUpAt);
-        SwapInTriangles(target);
+        ReportSwap(target);
     }
 
     /// <summary>Returns the piece under the pointer, except this one, which is being dragged.</summary>
     HackerItem? FindOtherAt(Vector2 pixel) =>
         Stage.Current.Input.HitTag(pixel, PieceTag, except: Object)?.Get<HackerItem>();
 
-    /// <summary>Lets the triangles of the mast exchange the two pieces, which have their new places already.</summary>
-    void SwapInTriangles(HackerItem other)
+    /// <summary>Tells the terminal that the two pieces have swapped places, which may solve the mast.</summary>
+    void ReportSwap(HackerItem other)
     {
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         Terminal!.Swap(this, other);

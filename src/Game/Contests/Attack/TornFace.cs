@@ -28,13 +28,13 @@ sealed class TornFace : Component
 
     protected override void Destroyed() => picture?.Dispose();
 
+    /// <summary>Covers the call with a picture of it, whose strips fall one by one and uncover Van's face.</summary>
     Routine Tear()
     {
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        // Van's face, a ring of light, is added first: it lies behind the strips.
-        var vanFace = CallPicture.PlaceFace(Portraits.For("Van"));
+        var vanFace = CallPicture.PlaceFace(Portraits.For("Van"));      // a ring of light, behind the strips
         vanFace.Alpha = 0;
         page.Add(vanFace);
         AddStrips(picture);
@@ -68,7 +68,7 @@ sealed class TornFace : Component
         yield return FallSeconds;
     }
 
-    /// <summary>Draws the call as it looked a moment ago, on another thread.</summary>
+    /// <summary>Draws the picture that the call has shown until now, on another thread.</summary>
     Task<SKImage> DrawCall()
     {
         var size = page.Size;

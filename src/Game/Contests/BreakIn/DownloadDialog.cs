@@ -41,10 +41,10 @@ public sealed class DownloadDialog : CustomDialog
     [Sample(":several", Chapter = "110002")]
     static void Several()
     {
-        var clues = BreakIn.SampleTarget(isPhone: false).mission;
-        var target = new TargetRow { collect = clues };     // `collect` lists the clues that have to be downloaded
+        var allClues = BreakIn.SampleTarget(isPhone: false).mission;
+        var target = new TargetRow { collect = allClues };      // a server on which every clue has to be downloaded
         var window = Prepare(target)!;
-        foreach (var id in clues.Ids()) window.StartDownload(id, secondsLeft: 5);
+        foreach (var id in DownloadsOf(target)) window.StartDownload(id, secondsLeft: 5);
     }
 
     [Template("Dialog/downloadDialog")]

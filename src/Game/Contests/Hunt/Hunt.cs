@@ -132,9 +132,9 @@ sealed class Hunt : Contest, ICueListener
         if (HuntState.IsLastMinute || HuntState.CurrentStage is not { } stage) return;
         if (stage.Letter != letter) return;     // an old letter
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
-        var clues = Passage.Of(Tables.Letters[letter]).SelectMany(passage => passage.Clues);
-        Clue.Highlight([.. clues]);     // the player has no time to look for them
-        if (map.LampClock.IsArmed) return;      // the clock of the lamp before also counts for this one
+        var cluesInLetter = Passage.Of(Tables.Letters[letter]).SelectMany(passage => passage.Clues);
+        Clue.Highlight([.. cluesInLetter]);     // the player has no time to look for them
+        if (map.LampClock.IsArmed) return;      // runs since the lamp before, or since the letter was first opened
         HuntState.PrepareStage(stage);
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }

@@ -74,7 +74,7 @@ static class HuntState
         var isLastVan = van.Lamp == Plan.Stages[^1].Servers[^1];
         if (IsLastMinute && isLastVan) return false;
         // The plan names a lamp by its server, or by its letter if it has no server.
-        return IsFinished(van.Lamp) || IsPutOut(van.Lamp);
+        return IsPutOut(server: van.Lamp) || IsFinished(letter: van.Lamp);
     }
 
     /// <summary>True while a lamp is being put out. Lamps on the map and on the clock light up only afterwards.</summary>

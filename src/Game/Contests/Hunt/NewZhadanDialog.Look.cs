@@ -44,10 +44,11 @@ partial class NewZhadanDialog
 
     internal static void StartSample(int seconds, params string[] clues)
     {
-        new Hunt().Begin();
+        var hunt = new Hunt();
+        hunt.Begin();
         Samples.Wait(2);
         var map = Windows.Find<NewZhadanDialog>()!;
-        Contest.Find<Hunt>()!.OnLetterOpened(HuntState.CurrentStage!.Letter);
+        hunt.OnLetterOpened(HuntState.CurrentStage!.Letter);
         map.LampClock.TimeLeft.SetTime(seconds);
         foreach (var clue in clues) map.ShowVan(clue);       // the van whose place the clue reveals
     }

@@ -14,10 +14,10 @@ sealed partial class NewZhadanDialog : Component
     protected override void Created()
     {
         Home.Object.Add(LampClock);
-        // The player has this tool only for the hunt.
+        // Adds the tool to the dock, where the player has it only during the hunt.
         Home.Dock.SetLent(ComputerButtonBox.Tracking, isLent: true);
         HuntState.EvidenceBox.ClueFiled += ShowVan;
-        LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
+        LampClock.Paused += () => isDiallingBlocked = true;      // until the clock runs again
         LampClock.SafeShown += HideClockAndVans;        // until the next lamp
         countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
         HideClockAndVans();
@@ -37,21 +37,21 @@ sealed partial class NewZhadanDialog : Component
         ShowHint();
         UpdateHelp();
         ResizeFoot();
-        searchButton.Interactable = CanSearch;
+        searchButton.Interactable = CanDial;
     }
 
     // --- searching ---------------------------------------------------------------------------------------------
 
-    /// <summary>True while the clock is paused or the hunt is lost: then no line can be dialled.</summary>
-    bool isSearchHeld;
+    /// <summary>True while the clock is paused, and once the hunt is lost.</summary>
+    bool isDiallingBlocked;
 
     /// <summary>True while a line can be dialled: with an open letter, outside of calls, lamps and the last minute.</summary>
-    bool CanSearch
+    bool CanDial
     {
         get
         {
             var hasLamp = HuntState.StartedStage is not null && !HuntState.IsLastMinute;
-            return hasLamp && !isSearchHeld && !Home.IsCallOpen && !IsAtLamp;
+            return hasLamp && !isDiallingBlocked && !Home.IsCallOpen && !IsAtLamp;
         }
     }
 
@@ -216,7 +216,7 @@ sealed partial class NewZhadanDialog : Component
         HideClockAndVans();     // those of the lamp before
         ForgetHelp();
         scrollingCode.Start();
-        isSearchHeld = false;
+        isDiallingBlocked = false;
     }
 
     /// <summary>Hides the clock and the vans, and stops the scrolling code.</summary>
@@ -275,7 +275,7 @@ sealed partial class NewZhadanDialog : Component
         // The seconds left, or a minimum if they are too few.
         if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));
         LampClock.Continue();
-        isSearchHeld = false;
+        isDiallingBlocked = false;
     }
 
     /// <summary>Shows that the lamp without a server is harmless, which the pulse has put out.</summary>
@@ -304,7 +304,7 @@ sealed partial class NewZhadanDialog : Component
     {
         LampClock.Disarm();       // hides the clock
         isLost = true;
-        isSearchHeld = true;
+        isDiallingBlocked = true;
         searchButton.Interactable = false;
         scrollingCode.Stop();
         countryMap.GoDark();

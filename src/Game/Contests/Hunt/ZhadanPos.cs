@@ -26,6 +26,7 @@ sealed class ZhadanPos : Component
         Point = point;
         var city = Country.Land.Cities[point.City];
         car.WithChildren(vanIcon.At(0, 0));
+        // The places of cities are measured from the upper left corner of the map, downwards.
         this.Pin(0, 1).WithChildren(
             route,
             marker.At(city.X, -city.Y, 0, 0),

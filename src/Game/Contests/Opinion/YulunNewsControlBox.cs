@@ -23,7 +23,7 @@ sealed class YulunNewsControlBox : Component
     YulunBox hoveredBox;      // the box below the dragged card
 
     /// <summary>The cards as objects that can be dragged; their data are in the game.</summary>
-    readonly List<YulunNewsBox> pieces = [];
+    readonly List<YulunNewsBox> cards = [];
     readonly SceneObject cardLayer = Group("cards");
 
     readonly Text posterText = OneLine("", 20, Brand.Ink, bold: true);
@@ -120,10 +120,10 @@ sealed class YulunNewsControlBox : Component
         Object.FadeIn(FadeSeconds);
         foreach (var info in Game.Placed.Concat(Game.Unplaced))
         {
-            var piece = new YulunNewsBox(info, this);
-            pieces.Add(piece);
-            cardLayer.Add(piece);
-            piece.Object.Position = new(0, -700);       // flies in from below
+            var card = new YulunNewsBox(info, this);
+            cards.Add(card);
+            cardLayer.Add(card);
+            card.Object.Position = new(0, -700);       // flies in from below
         }
         Arrange(DealSeconds);
         Refresh();
@@ -134,7 +134,7 @@ sealed class YulunNewsControlBox : Component
     {
         foreach (var (i, info) in Game.Cards.Index())
         {
-            var card = pieces.Find(piece => piece.Info == info)!.Object;
+            var card = cards.Find(candidate => candidate.Info == info)!.Object;
             var city = board.CityOf(info).Object.WorldPosition;
             var delay = i * FlightInterval;
             card.SetParent(board.TurnLayer, keepPlace: true);
@@ -142,43 +142,43 @@ sealed class YulunNewsControlBox : Component
             card.ScaleTo(0.1f, FlightSeconds).With(Eases.InCubic).After(delay);
             card.MoveWorldTo(city, FlightSeconds).With(Eases.InOutQuad).After(delay).Then(card.Destroy);
         }
-        pieces.Clear();
+        cards.Clear();
         Object.FadeTo(0, FadeSeconds).Then(() => Object.Active = false);
     }
 
     /// <summary>Moves all cards to their places in the stack and the boxes.</summary>
     void Arrange(float seconds = ArrangeSeconds)
     {
-        foreach (var piece in pieces)
+        foreach (var card in cards)
         {
-            var isInBox = piece.Info.Box != YulunBox.None;
-            piece.Object.KillTweens();
-            piece.Fold(isInBox);
-            if (isInBox) MoveIntoBox(piece, seconds);
-            else MoveIntoStack(piece, seconds);
+            var isInBox = card.Info.Box != YulunBox.None;
+            card.Object.KillTweens();
+            card.Fold(isInBox);
+            if (isInBox) MoveIntoBox(card, seconds);
+            else MoveIntoStack(card, seconds);
         }
     }
 
-    void MoveIntoBox(YulunNewsBox piece, float seconds)
+    void MoveIntoBox(YulunNewsBox card, float seconds)
     {
-        piece.Object.Active = true;
-        Move(piece, SlotPosition(piece.Info), scale: 1, alpha: 1, seconds);
+        card.Object.Active = true;
+        Move(card, SlotPosition(card.Info), scale: 1, alpha: 1, seconds);
     }
 
-    void MoveIntoStack(YulunNewsBox piece, float seconds)
+    void MoveIntoStack(YulunNewsBox card, float seconds)
     {
-        var depth = DepthInStack(piece.Info);
+        var depth = DepthInStack(card.Info);
         var look = stackLooks[Math.Min(depth, stackLooks.Length - 1)];
-        piece.Object.Active = depth < stackLooks.Length;
-        Move(piece, new(0, StackY + look.Y), look.Scale, look.Alpha, seconds);
+        card.Object.Active = depth < stackLooks.Length;
+        Move(card, new(0, StackY + look.Y), look.Scale, look.Alpha, seconds);
     }
 
-    static void Move(YulunNewsBox piece, Vector2 place, float scale, float alpha, float seconds)
+    static void Move(YulunNewsBox card, Vector2 place, float scale, float alpha, float seconds)
     {
-        piece.Home = place;
-        piece.GlideHome(seconds);
-        piece.Object.ScaleTo(scale, seconds);
-        piece.Object.FadeTo(alpha, seconds);
+        card.Home = place;
+        card.GlideHome(seconds);
+        card.Object.ScaleTo(scale, seconds);
+        card.Object.FadeTo(alpha, seconds);
     }
 
     /// <summary>Number of cards above this one in the stack.</summary>
@@ -265,13 +265,13 @@ sealed class YulunNewsControlBox : Component
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
-    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.TopCard || Game.IsLastInBox(piece.Info);
+    public bool CanDrag(YulunNewsBox card) => card.Info == Game.TopCard || Game.IsLastInBox(card.Info);
 
     /// <summary>Returns the tag of the box or the stack below the pointer that drags this card; "" beside them.</summary>
-    static string FindTagBelow(YulunNewsBox piece)
+    static string FindTagBelow(YulunNewsBox card)
     {
         var input = Stage.Current.Input;
-        var tags = input.HitAll(input.Pixel, except: piece.Object).Select(o => o.Tag);
+        var tags = input.HitAll(input.Pixel, except: card.Object).Select(o => o.Tag);
         return tags.FirstOrDefault(tag => tag is SpreadTag or HushTag or StackTag) ?? "";
     }
 
@@ -283,18 +283,16 @@ sealed class YulunNewsControlBox : Component
     };
 
     /// <summary>Highlights the box below the dragged card, and shrinks the card over it. Null ends the highlight.</summary>
-    public void Hover(YulunNewsBox? piece)
+    public void Hover(YulunNewsBox? card)
     {
-        var box = piece is null ? YulunBox.None : BoxWithTag(FindTagBelow(piece));
+        var box = card is null ? YulunBox.None : BoxWithTag(FindTagBelow(card));
         if (box == hoveredBox) return;
         hoveredBox = box;
         foreach (var side in boxes.Keys) Highlight(side, isHovered: side == hoveredBox);
-        if (piece is null) return;
-        var isSmall = piece.Info.Box != YulunBox.None;      // cards that come from a box
-        if (isSmall) return;
-        // A card from the stack would hide the box, so it shrinks while it is over one.
+        if (card is not { Info.Box: YulunBox.None }) return;       // cards from a box are small already
+        // A card from the stack is large and would hide the box, so it shrinks while it is over one.
         var isOverBox = hoveredBox != YulunBox.None;
-        piece.Object.ScaleTo(isOverBox ? 0.7f : 1.05f, HoverSeconds);
+        card.Object.ScaleTo(isOverBox ? 0.7f : 1.05f, HoverSeconds);
     }
 
     void Highlight(YulunBox side, bool isHovered)
@@ -313,31 +311,31 @@ sealed class YulunNewsControlBox : Component
     }
 
     /// <summary>Moves the last card of a box back to the stack. Any other card in a box only pulses.</summary>
-    public void TakeBack(YulunNewsBox piece)
+    public void TakeBack(YulunNewsBox card)
     {
-        if (piece.Info.Box == YulunBox.None || board.IsTurnRunning) return;
-        if (!Game.IsLastInBox(piece.Info))
+        if (card.Info.Box == YulunBox.None || board.IsTurnRunning) return;
+        if (!Game.IsLastInBox(card.Info))
         {
-            piece.Object.Pulse();
+            card.Object.Pulse();
             return;
         }
         PlayOnly(Sounds.CardDropped);
-        Game.TakeBack(piece.Info);
-        piece.Object.ToFront();
+        Game.TakeBack(card.Info);
+        card.Object.ToFront();
         Arrange();
         Refresh();
     }
 
     /// <summary>Handles a dropped card: it moves into the box or onto the stack below it, or back to where it was.</summary>
-    public void Drop(YulunNewsBox piece)
+    public void Drop(YulunNewsBox card)
     {
-        var tagBelow = FindTagBelow(piece);
+        var tagBelow = FindTagBelow(card);
         var boxBelow = BoxWithTag(tagBelow);
-        var comesFromBox = piece.Info.Box != YulunBox.None;
+        var comesFromBox = card.Info.Box != YulunBox.None;
         var isOverStack = tagBelow == StackTag;
         PlayOnly(Sounds.CardDropped);
-        if (boxBelow != YulunBox.None) PutInto(boxBelow, piece.Info);
-        else if (comesFromBox && isOverStack) Game.TakeBack(piece.Info);
+        if (boxBelow != YulunBox.None) PutInto(boxBelow, card.Info);
+        else if (comesFromBox && isOverStack) Game.TakeBack(card.Info);
         Hover(null);        // ends the highlight of the box
         Arrange();
         Refresh();

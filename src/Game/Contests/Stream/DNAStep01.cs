@@ -31,9 +31,9 @@ sealed class DNAStep01 : Component
     internal DNAStep01(Action onFound)
     {
         this.onFound = onFound;
-        dateField.TryExplainMissingNote = () => GuideTo(DateClue);
-        hospitalField.TryExplainMissingNote = () => GuideTo(HospitalClue);
-        searchButton = MainButton("^dna_search", Search, "search", Ward).DisabledReason("^dna_empty");
+        dateField.TryExplainMissingNote = () => TryShowClue(DateClue);
+        hospitalField.TryExplainMissingNote = () => TryShowClue(HospitalClue);
+        searchButton = MainButton("^dna_search", Search, icon: "search", brand: Ward).DisabledReason("^dna_empty");
         form = MakeForm();
         searchPanel.WithChildren(terminal.Fill(left: Margin, top: 24, right: Margin, bottom: 24));
         this.WithChildren(
@@ -127,9 +127,9 @@ sealed class DNAStep01 : Component
         searchButton.Interactable = isAnyTicked && dateField.Content != "" && hospitalField.Content != "";
     }
 
-    /// <summary>Opens the page with the clues for both fields. Returns false if the player has the clue already.</summary>
+    /// <summary>Opens the page on which the clue for this field is found. Returns false if the player has the clue.</summary>
     /// <param name="field"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
-    static bool GuideTo(int field)
+    static bool TryShowClue(int field)
     {
         var pageAndClues = FindIds(RowName.NightBook);      // first the page, then its clue for each field
         if (pageAndClues.Length == 0) return false;

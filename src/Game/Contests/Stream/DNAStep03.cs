@@ -111,7 +111,7 @@ sealed class DNAStep03 : Component
             var match = Block(Store.Accent.WithAlpha(150)).Object;
             match.Alpha = 0;
             matchLines.Add(match);
-            // From the middle of one band to that of the other.
+            // Across the gap between the lanes, at half the height of the bands.
             plate.WithChildren(match.FromTopLeft(GelEdge + LaneWidth, BandTop(sharedRow) + 5, LaneGap, 3));
         }
         return plate;

@@ -36,7 +36,8 @@ sealed class LiveBroadTimePanel : Component
         Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
 
     /// <summary>Shows what the player has to find before the last question is asked.</summary>
-    internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, withClock: false);
+    internal void ShowSearchHint() =>
+        Show(() => LiveStream.OnAir?.SearchHint ?? "", LiveStream.GrantedCount, withClock: false);
 
     void Show(Func<string> words, int granted, bool withClock)
     {

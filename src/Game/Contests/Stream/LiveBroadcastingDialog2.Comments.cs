@@ -55,14 +55,16 @@ partial class LiveBroadcastingDialog2
         var isPause = index == choices.Length;
         if (isPause) return null;
         var comment = choices[index];
-        return IsFromCrowd(comment) ? comment : TakeFromSingleViewer(choices.Where(choice => !IsFromCrowd(choice)));
-
         // What many viewers write is listed several times, and may be repeated without end.
+        if (IsFromCrowd(comment)) return comment;
+        var fromSingleViewers = choices.Where(choice => !IsFromCrowd(choice));
+        return PickLeastWritten(fromSingleViewers);
+
         bool IsFromCrowd(ViewerComment comment) => choices.Count(other => other == comment) > 1;
     }
 
-    /// <summary>Takes the comments of single viewers in turn, each at most twice; null when all are used up.</summary>
-    ViewerComment? TakeFromSingleViewer(IEnumerable<ViewerComment> choices)
+    /// <summary>Picks the comment that was written least often so far; null if all were written twice.</summary>
+    ViewerComment? PickLeastWritten(IEnumerable<ViewerComment> choices)
     {
         var next = choices.MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
         var times = timesWritten.GetValueOrDefault(next.Text);

@@ -256,7 +256,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         var isKnown = index >= 0;
         if (!isKnown)
         {
-            string[] reply = IsNearAnswer(sent) ? [Chat.Near] : Chat.Elsewhere;
+            string[] reply = IsNearAnswer(sent) ? [Chat.Near] : Chat.Elsewhere;     // "warm", or "read the question again"
             Run(ShowWrongAnswer(reply));
             return;
         }

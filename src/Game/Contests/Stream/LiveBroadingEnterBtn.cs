@@ -42,7 +42,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
         if (darkness.Object.Active == shouldDarken) return;
         darkness.Object.Active = shouldDarken;
         btnOpen.Object.Layer = shouldDarken ? ZOrder.Bars : null;       // above the darkness
-        if (shouldDarken) filmBars.ShowCourse();        // slides them in
-        else filmBars.HideBlack();
+        if (shouldDarken) filmBars.ShowCourse();        // slides the black bars in
+        else filmBars.HideBlack();      // slides them out
     }
 }

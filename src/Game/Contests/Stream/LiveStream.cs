@@ -333,14 +333,14 @@ sealed partial class LiveStream : Contest
     /// <summary>Says in the panel what has to be found before the last question is asked, until nothing is missing.</summary>
     Routine LetPlayerSearch()
     {
-        Panel.ShowSearchHint(GrantedCount);
+        Panel.ShowSearchHint();
         stage.ShowSmall();
         OpenChat();
         while (SearchHint != "")
         {
             var shownHint = SearchHint;
             yield return Until(() => SearchHint != shownHint);
-            Panel.ShowSearchHint(GrantedCount);
+            Panel.ShowSearchHint();
         }
         yield return BeforeLastSeconds;
         yield return Until(() => Home.IsPlayerIdle);        // the player may still be taking notes

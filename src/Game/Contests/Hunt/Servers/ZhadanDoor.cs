@@ -8,13 +8,10 @@ sealed class ZhadanDoor : Component
     readonly Leaves leaves = new();
     bool isOpen;
 
-    /// <summary>0 while the gate is shut, 1 while it is open.</summary>
-    public int type => isOpen ? 1 : 0;
-
     public ZhadanDoor(bool isWireVertical, bool isOpen)
     {
         this.isOpen = isOpen;
-        leaves.Openness = type;
+        leaves.Openness = isOpen ? 1 : 0;
         this.Name("door");
         Object.Rotation = isWireVertical ? 0 : 90;
         Object.With(leaves).With(new CollisionSensor());
@@ -25,7 +22,7 @@ sealed class ZhadanDoor : Component
     {
         isOpen = !isOpen;
         Object.KillTweens();
-        Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
+        Tween.Value(Object, leaves.Openness, isOpen ? 1 : 0, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
     /// <summary>Lets a spark through and removes the gate. Returns false if the gate is shut.</summary>
@@ -36,6 +33,8 @@ sealed class ZhadanDoor : Component
         Object.FadeTo(0, 0.25f).Then(() => Object.Active = false);
         return true;
     }
+
+    public int type => isOpen ? 1 : 0;      // old name
 
     sealed class Leaves : Graphic
     {

@@ -49,9 +49,10 @@ sealed class ZhadanGroup : Component
 
     public SKColor Colour { get; }
 
-    /// <summary>The gates, the bars, the lamp and the route's light. The dialog draws them above all wires.</summary>
+    /// <summary>The gates, the bars, the lamp and the route's light. The dialog adds them later, above all wires.</summary>
     public SceneObject[] Parts { get; }
 
+    /// <summary>Builds the wire, and the parts on it, which aren't its children because no other wire may cover them.</summary>
     /// <param name="number">Number of the wire in its puzzle. It decides how the wire looks.</param>
     public ZhadanGroup(ZhadanDialog dialog, LampWire wire, int number)
     {
@@ -67,7 +68,8 @@ sealed class ZhadanGroup : Component
             MakeDashes(dashPatterns[number % dashPatterns.Length]));
 
         var openGates = CellCenters(wire.Open).Select(at => MakeGate(at, isOpen: true));
-        gates = [.. openGates, .. CellCenters(wire.Shut).Select(at => MakeGate(at, isOpen: false))];
+        var shutGates = CellCenters(wire.Shut).Select(at => MakeGate(at, isOpen: false));
+        gates = [.. openGates, .. shutGates];
         routeSpark.Alpha = 0;
         Parts =
         [
@@ -196,7 +198,7 @@ sealed class ZhadanGroup : Component
     }
 
     /// <summary>Called when the spark touches something: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
-    public void Touch(SceneObject other)
+    public void OnSparkTouched(SceneObject other)
     {
         if (!IsSparkMoving || dialog.IsOver) return;
         if (other.Get<ZhadanBar>() is { } bar)

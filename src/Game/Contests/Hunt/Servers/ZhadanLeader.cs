@@ -8,18 +8,18 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 
     static readonly SKColor signColor = new(0xFF0A1116);
 
-    readonly ZhadanGroup group;
+    readonly ZhadanGroup wire;
     readonly Image glow = Picture("Tools/Servers/spark");
     readonly Panel core = new() { Color = SKColors.White, Radius = 17, BorderWidth = 4, TakesPointer = false };
 
-    public ZhadanLeader(ZhadanGroup group)
+    public ZhadanLeader(ZhadanGroup wire)
     {
-        this.group = group;
-        glow.Color = group.Colour;
-        core.Border = group.Colour;
-        if (group.PairIcon != "") core.WithChildren(Icon(group.PairIcon, 24, signColor).At(0, 0));
+        this.wire = wire;
+        glow.Color = wire.Colour;
+        core.Border = wire.Colour;
+        if (wire.PairIcon != "") core.WithChildren(Icon(wire.PairIcon, 24, signColor).At(0, 0));
         var sensor = new CollisionSensor();
-        sensor.Entered += group.Touch;
+        sensor.Entered += wire.OnSparkTouched;
         Object.With(sensor);
         // The clickable area is larger than the spark.
         this.Name("leader").WithChildren(
@@ -29,7 +29,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         ShowReady();
     }
 
-    public void Click(PointerEvent e) => group.Click();
+    public void Click(PointerEvent e) => wire.Click();
 
     public void PointerEnter() => SetHovered(true);
     public void PointerExit() => SetHovered(false);
@@ -37,10 +37,10 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     /// <summary>Enlarges the spark and its partner while the pointer is over the spark, and shows the route.</summary>
     void SetHovered(bool isOver)
     {
-        if (!group.CanStart) return;
+        if (!wire.CanStart) return;
         SetEnlarged(isOver);
-        if (group.Partner is { CanStart: true } partner) partner.Spark.SetEnlarged(isOver);
-        group.ShowRoute(isOver);
+        if (wire.Partner is { CanStart: true } partner) partner.Spark.SetEnlarged(isOver);
+        wire.ShowRoute(isOver);
     }
 
     void SetEnlarged(bool isEnlarged) => core.Object.ScaleTo(isEnlarged ? 1.25f : 1, 0.12f);
