@@ -16,12 +16,10 @@ sealed class BarClock : Component
     readonly Text timeText;
     bool wasNeeded;
 
-    public static void Add(CountDown clock, string icon, string name)
-    {
-        Add(clock.Object, clock.Brand, icon, name, GetTimeLeft, isLow: () => clock.IsLow);
-
-        string? GetTimeLeft() => clock.IsRunning ? clock.TimeText : null;
-    }
+    public static void Add(CountDown clock, string icon, string name) => Add(
+        clock.Object, clock.Brand, icon, name,
+        timeLeft: () => clock.IsRunning ? clock.TimeText : null,
+        isLow: () => clock.IsLow);
 
     /// <summary>Adds the display in the bar; it is removed together with the clock.</summary>
     /// <param name="icon">Icon of the contest, shown before its <paramref name="name"/>.</param>

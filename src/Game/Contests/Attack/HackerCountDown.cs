@@ -10,12 +10,8 @@ sealed class HackerCountDown : Component
     const int BlinkFrom = 30;
 
     static readonly Palette runningColors = new(
-        Ground: new(0xFF150709),
-        Sheet: Clear,
-        Line: Clear,
-        Ink: new(0xFFF0DADA),
-        Soft: new(0xFFC99A9C),
-        Accent: new(0xFFF2B84B));
+        Ground: new(0xFF150709), Sheet: Clear, Line: Clear,
+        Ink: new(0xFFF0DADA), Soft: new(0xFFC99A9C), Accent: new(0xFFF2B84B));
 
     static readonly SKColor edgeColor = new(0xFF5A2328);
 

@@ -204,12 +204,8 @@ static class PhonePage
     // --- browser -----------------------------------------------------------------------------------------------
 
     static readonly Palette webLook = new(
-        Ground: SKColors.White,
-        Sheet: new(0xFFEFF4F5),
-        Line: new(0xFFD5DFE2),
-        Ink: new(0xFF1F2C33),
-        Soft: new(0xFF5E6F78),
-        Accent: new(0xFF1F7682))
+        Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2),
+        Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682))
     {
         Raised = new(0xFF24707B),
     };

@@ -7,11 +7,10 @@ public sealed class RunPassword : Component
 {
     const int Length = 8;
     const float StartSeconds = 1, SymbolSeconds = 0.3f, EndSeconds = 0.5f;
-
-    const string randomSymbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    const string RandomSymbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
     /// <summary>Symbols of passwords, without those that look alike.</summary>
-    const string passwordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+    const string PasswordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
     readonly Text[] symbols = new Text[Length];
     int foundCount;
@@ -31,7 +30,7 @@ public sealed class RunPassword : Component
     public static string GetPassword()
     {
         var password = new char[Length];
-        for (var i = 0; i < Length; i++) password[i] = OneOf(passwordSymbols);
+        for (var i = 0; i < Length; i++) password[i] = OneOf(PasswordSymbols);
         return new(password);
     }
 
@@ -54,6 +53,6 @@ public sealed class RunPassword : Component
 
     protected override void Frame()
     {
-        for (var i = foundCount; i < Length; i++) symbols[i].Content = OneOf(randomSymbols).ToString();
+        for (var i = foundCount; i < Length; i++) symbols[i].Content = OneOf(RandomSymbols).ToString();
     }
 }

@@ -15,7 +15,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
 
     int warningCount;
 
-    readonly CoursePanel panel = new CoursePanel();
+    readonly CoursePanel panel = new();
 
     static Input Input => Stage.Current.Input;
     static bool IsGameExplained { get => playerdata.isYulunCourse01 == 1; set => playerdata.isYulunCourse01 = value ? 1 : 0; }

@@ -85,7 +85,7 @@ sealed class DNAStep03 : Component
             var isShared = father.Contains(row) && son.Contains(row);
             band.FadeTo(isShared ? 1 : 0.2f, 0.4f);
         }
-        foreach (var match in matchLines) match.FadeTo(1, 0.4f);
+        foreach (var matchLine in matchLines) matchLine.FadeTo(1, 0.4f);
     }
 
     static SceneObject MakeResultPanel() =>
@@ -108,11 +108,11 @@ sealed class DNAStep03 : Component
         AddLane(plate, FatherName, father, x: GelEdge + LaneWidth + LaneGap);
         foreach (var sharedRow in father.Intersect(son))
         {
-            var match = Block(Store.Accent.WithAlpha(150)).Object;
-            match.Alpha = 0;
-            matchLines.Add(match);
+            var matchLine = Block(Store.Accent.WithAlpha(150)).Object;
+            matchLine.Alpha = 0;
+            matchLines.Add(matchLine);
             // Across the gap between the lanes, at half the height of the bands.
-            plate.WithChildren(match.FromTopLeft(GelEdge + LaneWidth, BandTop(sharedRow) + 5, LaneGap, 3));
+            plate.WithChildren(matchLine.FromTopLeft(GelEdge + LaneWidth, BandTop(sharedRow) + 5, LaneGap, 3));
         }
         return plate;
     }

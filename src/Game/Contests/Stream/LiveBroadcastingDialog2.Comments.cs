@@ -42,8 +42,7 @@ partial class LiveBroadcastingDialog2
         if (isTooSoon) return;
         lastCommentTime = Clock.Now;
         if (!studio.Active || !show.Comments.TryGetValue(CommentList, out var choices)) return;
-        var comment = PickComment(choices);
-        if (comment is null) return;
+        if (PickComment(choices) is not { } comment) return;
         if (comment.IsBurst) Run(SendBurst(comment.Text));
         else SendComment(comment.Text);
     }

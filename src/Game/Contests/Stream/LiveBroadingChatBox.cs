@@ -52,7 +52,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         ShowEarlier(Chat.Hello);
         if (!show.HasWish) yield break;        // the rules come with the first wish
 
-        // Before ORZ names the clue below, where the player may take it at once.
+        // Read before ORZ names this clue, because the player can take it while he writes.
         var hadSearchClue = Clue.IsOwned(show.SearchClue);
         yield return Tell(Chat.Rules, isNew: Step == BackOnAir);
         Step = Math.Max(Step, RulesTold);

@@ -168,7 +168,7 @@ sealed class ZhadanInvade : CustomDialog
     // --- the solved wiring -------------------------------------------------------------------------------------
 
     /// <summary>True while the wiring is neither solved nor failed, and no spark waits for a click.</summary>
-    internal bool IsDeciding => panelBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
+    internal bool IsDeciding => panelBox.GetBelow<ZhadanDialog>().Any(wiring => wiring.IsDeciding);
 
     /// <summary>True from the solved wiring until the result is shown.</summary>
     internal bool IsResultPending { get; private set; }
