@@ -31,6 +31,7 @@ sealed class DNAStep01 : Component
     internal DNAStep01(Action onFound)
     {
         this.onFound = onFound;
+        // Until the player has the clue for a field, a click on the field opens the page with it.
         dateField.TryExplainMissingNote = () => TryShowClue(DateClue);
         hospitalField.TryExplainMissingNote = () => TryShowClue(HospitalClue);
         searchButton = MainButton("^dna_search", Search, icon: "search", brand: Ward).DisabledReason("^dna_empty");
