@@ -297,13 +297,16 @@ public sealed class HuntTests
     {
         using var me = Begin(story: "hunt-said-call", from: 1);
         Read(me, letters[1]);
+        var saidBefore = CountRemarks();        // usually 0, but she may speak after nine seconds
         Hear("3700070", seconds: 40);
-        Assert.DoesNotContain(HuntState.Plan.Comments, comment => playerdata.seen.Contains(comment.Text));
+        Assert.Equal(saidBefore, CountRemarks());
 
         me.Robot.Until(() => Home.Object.Find("comment") is { Alpha: 1 }, 40, "her remark");
         Hear("3700069", seconds: 20);
         Assert.Equal(1, Home.Object.Find("comment")!.Alpha);
         me.Robot.Until(() => Home.Object.Find("comment") is { Alpha: 0 }, 10, "its end");
+
+        static int CountRemarks() => HuntState.Plan.Comments.Count(comment => playerdata.seen.Contains(comment.Text));
 
         void Hear(string call, double seconds)
         {
