@@ -79,12 +79,12 @@ public static class Consequences
         string[] chapters = [Chapter.Current.Code, RuleBook.Everywhere];
         var rules = chapters.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
         var rulesForEvent = rules.Where(rule => rule.When == what && rule.Id == id);
-        var valid = rulesForEvent.Where(rule => IsBetween(rule.After, rule.Before));
+        var valid = rulesForEvent.Where(rule => IsStoryBetween(rule.After, rule.Before));
         return [.. valid.SelectMany(rule => rule.Then)];
     }
 
-    /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
-    public static bool IsBetween(Fact? after, Fact? before) =>
+    /// <summary>True if the story is between two facts: the first has happened, the second hasn't. Null is no condition.</summary>
+    public static bool IsStoryBetween(Fact? after, Fact? before) =>
         (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
     /// <summary>True if a condition is met, such as that the player owns a certain clue.</summary>

@@ -226,7 +226,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>True if the conditions of a line are met. Lines can depend on what the player has done or found.</summary>
-    static bool CanBeSaid(TalkLine next) => Consequences.IsBetween(next.After, next.Before);
+    static bool CanBeSaid(TalkLine next) => Consequences.IsStoryBetween(next.After, next.Before);
 
     /// <summary>The possible replies to the current line; none once the player has answered.</summary>
     TalkReply[] OpenReplies => line is null || isAnswered ? [] : line.Replies;

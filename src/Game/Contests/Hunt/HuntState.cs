@@ -139,7 +139,7 @@ static class HuntState
         return Array.Find(stage.Lines, line => HasTypedName(line) && CanDial(line));
 
         bool HasTypedName(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
-        bool CanDial(HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
+        bool CanDial(HuntLine line) => !IsLineDone(stage, line) && Consequences.IsStoryBetween(line.After, line.Before);
     }
 
     /// <summary>True if the line isn't needed any more: the stage is over, or the lamp to which the line leads is out.</summary>

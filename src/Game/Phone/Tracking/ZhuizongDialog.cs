@@ -22,7 +22,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     static bool PlayerOwns(string clue) => gameManager.IsTestMode || Clue.IsOwned(clue);
 
     /// <summary>True if the player has all pictures, and the story has reached the moment when the person sets out.</summary>
-    bool CanFollow => Pictures(target).All(PlayerOwns) && Consequences.IsBetween(after: route.After, before: null);
+    bool CanFollow => Pictures(target).All(PlayerOwns) && Consequences.IsStoryBetween(after: route.After, before: null);
 
     /// <summary>True if the tracking can be started now, but couldn't when the window was opened.</summary>
     public override bool IsOutdated => picturePage.Active && !followButton.Interactable && CanFollow;
