@@ -20,13 +20,13 @@ partial class Chapter
     /// <summary>The point that the player has reached.</summary>
     public static StoryPoint Reached => ReachedBy(playerdata);
 
-    /// <summary>The point that the player of a save has reached.</summary>
+    /// <summary>The point that the player of a save has reached. The first call rings as soon as the desktop opens.</summary>
     public static StoryPoint ReachedBy(PlayerData player)
     {
-        var hasTask = player.isstarttask;
+        var hasHeardFirstCall = player.isstarttask;
         var hasSeenDesktop = player.getMask;
         var isCaseClosed = player.islast4;
-        if (hasTask) return StoryPoint.Case;
+        if (hasHeardFirstCall) return StoryPoint.Case;
         if (hasSeenDesktop) return StoryPoint.FirstCall;
         return isCaseClosed ? PointAfterCase(player) : PointBeforeDesktop(player);
     }

@@ -149,10 +149,9 @@ public partial class Chapter
     public void SaveRecord()
     {
         var found = Clue.OwnedCount;
-        var storyMilliseconds = playerdata.endTime;     // despite its name, the time in the story since the chapter began
-        var storyMinutes = storyMilliseconds / 60_000;
+        var storyMinutes = playerdata.endTime / 60_000;     // endTime is a duration: the story's time since the chapter began
         gameManager.player.RefreshLevel(found.ToString(), storyMinutes.ToString());
-        if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
+        if (found >= ClueCount && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
 
     /// <summary>Closes the case and opens the scene between chapters, where the player can save.</summary>
@@ -164,6 +163,9 @@ public partial class Chapter
 
     /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
     public virtual void Close(Player player) => player.AddEventID(isadd: true);
+
+    /// <summary>Id of the table row to which the story's rules give this name, such as a certain letter.</summary>
+    static string IdOf(RowName name) => FindIds(name)[0];
 
     // --- all chapters ------------------------------------------------------------------------------------------
 

@@ -71,10 +71,12 @@ partial class Chapter
 
     sealed class PublicCalm() : Chapter("110004")
     {
-        public override string MailBeforeEnd => FindIds(RowName.LastLetter)[0];
-        public override bool IsWiretapped => !playerdata.itemlist.Contains(FindIds(RowName.Listener)[0]);
+        public override string MailBeforeEnd => IdOf(RowName.LastLetter);
+        public override string NewsCutting => IdOf(RowName.Correction);
+
+        /// <summary>The tiny lamp spies until the player has dug out its listener, which is saved as a clue.</summary>
+        public override bool IsWiretapped => !playerdata.itemlist.Contains(IdOf(RowName.Listener));
         public override bool CallerHearsPlayer => IsWiretapped;
-        public override string NewsCutting => FindIds(RowName.Correction)[0];
 
         /// <summary>The opinion game takes a week in the story.</summary>
         public override string DayKey => playerdata.isYulunGameOver ? "^c4_week_later" : base.DayKey;
@@ -89,10 +91,10 @@ partial class Chapter
             }
         }
 
-        /// <summary>Two lines about what is behind the lamp depend on what the player has opened, not on clues.</summary>
+        /// <summary>The two lines about who is behind the lamp depend on what the player has opened, not on clues.</summary>
         public override bool RevealsAnswer(uint goal, int line, string clue)
         {
-            var isAboutLamp = goal.ToString() == FindIds(RowName.BehindTheLamp)[0];
+            var isAboutLamp = goal.ToString() == IdOf(RowName.BehindTheLamp);
             if (!isAboutLamp) return base.RevealsAnswer(goal, line, clue);
             var hasEnteredBackstage = playerdata.isenterhoutai;
             var hasOpenedReport = playerdata.isopenreport;
@@ -141,7 +143,7 @@ partial class Chapter
         public override string CallRoom => IsCallerFree ? "Call/bus" : base.CallRoom;
 
         /// <summary>News about the lighthouse, unless the player has found its hidden lamp in the hunt and put it out.</summary>
-        public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
+        public override string NewsCutting => HuntState.IsHiddenLampSealed ? "" : IdOf(RowName.OldLight);
 
         public override void HandIn(HomeScene home)
         {

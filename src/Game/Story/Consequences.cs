@@ -83,7 +83,7 @@ public static class Consequences
         return [.. valid.SelectMany(rule => rule.Then)];
     }
 
-    /// <summary>True if the story is between two facts: the first has happened, the second hasn't. Null is no condition.</summary>
+    /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
     public static bool IsStoryBetween(Fact? after, Fact? before) =>
         (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
@@ -91,12 +91,12 @@ public static class Consequences
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
-        FactKind.Call => playerdata.PlayedCalls.Contains(fact.Id),         // the player has heard the call
-        FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
+        FactKind.Call => playerdata.PlayedCalls.Contains(fact.Id),      // someone has called the player
+        FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),        // the player has called someone
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == LetterState.Read,
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
         FactKind.Answered => gameManager.homeScene?.QuestionPanel.Questions.GetValueOrDefault(fact.Id)?.IsComplete == true,
-        FactKind.Sealed => playerdata.completeHideGame,     // the player has found the hidden lamp of the hunt, and put it out
+        FactKind.Sealed => HuntState.IsHiddenLampSealed,
     };
 
     /// <summary>What follows at once from taking a clue, except letters.</summary>

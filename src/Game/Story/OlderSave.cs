@@ -90,21 +90,19 @@ static class OlderSave
     }
 
     /// <summary>The call of the person who interrupts a certain phone talk, if the player has had that talk.</summary>
-    static IEnumerable<Consequence> AfterInterruptedTalk()
-    {
-        var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
-        return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
-    }
+    static IEnumerable<Consequence> AfterInterruptedTalk() =>
+        playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));      // empty for all other talks
 
     /// <summary>
-    /// What follows from a contest that was won: usually a call. If the player has
-    /// already heard that call, returns the film or the call that comes after it.
+    /// What follows from a contest that was won: usually a call. If the player has already heard that call, returns
+    /// the film or the call that comes after it. Its letters and clues are among those that <see cref="Owed"/> returns.
     /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var afterContest = Consequences.For(StoryEvent.Won, $"{contest}");
         var heardCall = afterContest.Where(Talks.IsHeard).Select(call => Talks.Find(call.Value)).FirstOrDefault();
         if (heardCall is null) return afterContest;
+        // A call lists separately what follows from its last line, and what follows once its window is closed.
         var afterCall = (heardCall.End ?? []).Concat(heardCall.After ?? []);
         return afterCall.Where(next => next.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
     }

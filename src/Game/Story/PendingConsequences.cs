@@ -118,7 +118,7 @@ sealed class PendingConsequences(HomeScene home)
         }
         var notYetQueued = saved.Except(Queue).ToArray();
         Queue.InsertRange(place, notYetQueued);
-        foreach (var entry in saved) Hold(entry);       // also those that were queued already
+        foreach (var entry in saved) Hold(entry);       // the desktop mustn't start them, even if they were queued already
         gameManager.saveManager.SavePlayerData();
         return saved;
     }

@@ -26,14 +26,12 @@ static class Portraits
         return face;
     }
 
-    /// <summary>Makes an image for each expression. Calm and speaking differ only in the mouth, and share one.</summary>
+    /// <summary>Makes an image for each expression. The first two differ only in the mouth, and share one.</summary>
     static Van MakeVan(Image calm)
     {
-        Image[] images = [.. Enumerable.Range(0, SpriteAnimation.StateCount).Select(ImageFor)];
-        return new Van(images).WithChildren(images.Distinct().Select(image => image.Fill().Object));
-
-        Image ImageFor(int state) =>
-            state is SpriteAnimation.Normal or SpriteAnimation.Speak ? calm : new Image { Framing = Framing.Fit };
+        var others = Enumerable.Range(2, SpriteAnimation.StateCount - 2).Select(_ => new Image { Framing = Framing.Fit });
+        Image[] images = [calm, .. others];     // the others get their pictures when they are shown
+        return new Van([calm, .. images]).WithChildren(images.Select(image => image.Fill().Object));
     }
 
     /// <summary>The frames whose names begin like this, such as "1soft_".</summary>

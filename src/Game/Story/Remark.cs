@@ -95,15 +95,15 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>
-    /// Lets the card take clicks once it has been visible for a moment. Nothing changes while
-    /// a button is held, because a click that began below the card must also end there.
+    /// Lets the card take clicks once it has been visible for a moment, but
+    /// not while the player drags something, which can be dropped below the card.
     /// </summary>
     void UpdateClickable()
     {
-        var input = Home.Input;
+        var isDragging = Home.Input.Dragged is not null;
+        if (Home.Input.Held && !isDragging) return;     // a click that began below the card must also end there
         var wasSeen = IsVisible && Clock.Now - shownAt > Input.ReactionTime;
-        if (input.Dragged is not null) Object.TakesPointer = false;     // something can be dropped below the card
-        else if (!input.Held) Object.TakesPointer = wasSeen;
+        Object.TakesPointer = wasSeen && !isDragging;
     }
 
     void IClick.Click(PointerEvent e)

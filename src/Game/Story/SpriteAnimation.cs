@@ -134,7 +134,7 @@ public sealed class SpriteAnimation : Component
     /// <summary>Repeats the frames of the restless sleep until it is stopped. A face without them stays as it is.</summary>
     Routine ShowRestlessSleep()
     {
-        var sleepFrames = wake_ani();       // the face sleeps, although the state is called Wake
+        var sleepFrames = wake_ani();       // named after the state Wake, in which a woken face falls asleep again
         if (sleepFrames.Count == 0) yield break;
         while (true)
         {
@@ -156,17 +156,12 @@ public sealed class SpriteAnimation : Component
         IsPlaying = false;
         if (state == Wake)
         {
-            FallAsleep();
+            interlude?.Stop();
+            interlude = Run(ShowRestlessSleep());
             return;
         }
         mouthShape = Lips.Closed;
         ShowFirstFrame();
-    }
-
-    void FallAsleep()
-    {
-        interlude?.Stop();
-        interlude = Run(ShowRestlessSleep());
     }
 
     public void Play() => IsPlaying = true;

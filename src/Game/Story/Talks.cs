@@ -62,9 +62,9 @@ static class Talks
         const float usualDelay = 1.5f;
         Consequence countAsHeard = new(ConsequenceKind.Played), saveInLog = new(ConsequenceKind.Log);
         var id = row.ID.ToString();
-        var withoutLines = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
+        var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         var needsDarkDesktop = row.needbk != "";
-        return withoutLines with
+        return settings with
         {
             Id = id,
             Bank = chapter,
@@ -72,9 +72,9 @@ static class Talks
             Summary = row.summary,
             IsInCorner = true,
             KeepsDeskLit = !needsDarkDesktop,
-            FirstLineDelay = withoutLines.FirstLineDelay ?? usualDelay,
-            End = withoutLines.End ?? [countAsHeard, saveInLog],
-            After = [.. CluesAndLettersOf(row), .. withoutLines.After ?? []],
+            FirstLineDelay = settings.FirstLineDelay ?? usualDelay,
+            End = settings.End ?? [countAsHeard, saveInLog],
+            After = [.. CluesAndLettersOf(row), .. settings.After ?? []],
         };
     }
 

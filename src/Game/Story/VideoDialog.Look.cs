@@ -69,7 +69,8 @@ partial class VideoDialog
 
         backdrop = MakeBackdrop();
         picture = new CallPicture(talk);
-        if (talk.IsInCorner) corner = FindCorner(out isSmallCard);      // a small card if no corner has room for the picture
+        // A call is a picture between two bands, or one in a corner with the lower band, or a small card in a corner.
+        if (talk.IsInCorner) corner = FindCorner(out isSmallCard);
         subtitle = isSmallCard ? Paragraph() : Label("", 40, SKColors.White, TextAlign.Center);
         subtitle.Object.Name = "subtitle";
         if (isSmallCard) LayOutAsCard();

@@ -360,7 +360,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         NextStep();
     }
 
-    /// <summary>Ends the call after its last line. What follows from it happens once the window is closed.</summary>
+    /// <summary>Ends the call: what its <see cref="Talk.End"/> lists happens now, the rest once the window is closed.</summary>
     void HangUp()
     {
         isClosing = true;

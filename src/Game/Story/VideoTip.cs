@@ -26,13 +26,12 @@ public sealed class VideoTip : Component
 
     internal VideoTip()
     {
-        // The notice is enlarged by LargeScale while it rings. Its card is reduced by as much, and so appears at its own size.
-        const float width = IncomingCallCard.Width / LargeScale, height = IncomingCallCard.Height / LargeScale;
-        card.Object.Scale = new(1 / LargeScale);
-        const float aboveScreen = 200;
+        // The notice is enlarged while it rings. Its card is reduced by as much, and so appears at its own size.
+        const float reduction = 1 / LargeScale, aboveScreen = 200;
+        card.Object.Scale = new(reduction);
         Object.Alpha = 0;
         this.Name("videoTip").Hide().WithChildren(card);
-        this.Anchor(0.5f, 1).At(0, aboveScreen, width, height);
+        this.Anchor(0.5f, 1).At(0, aboveScreen, IncomingCallCard.Width * reduction, IncomingCallCard.Height * reduction);
     }
 
     public Button btn_call => card.AnswerButton;
