@@ -113,7 +113,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         return thread;
     }
 
-    /// <summary>Returns 5 to 9 question marks, by the last digit of the clue's id, so that missing clues look different.</summary>
+    /// <summary>Returns 5 to 9 question marks, by the last digit of the id, so that missing clues look different.</summary>
     static string QuestionMarksFor(string clue)
     {
         var lastDigit = clue[^1];

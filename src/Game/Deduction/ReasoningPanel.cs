@@ -154,7 +154,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     IEnumerable<ProofSheet> OpenPapers =>
         showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
 
-    /// <summary>Opens the papers of a clue on its side of the table, in place of others. The rest is folded below.</summary>
+    /// <summary>Opens the papers of a clue on its side of the table. The other clues there shrink to a stack of labels.</summary>
     internal void ShowPapersOf(ReasoningItem item)
     {
         var openedBefore = OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side);
@@ -162,8 +162,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         Paper.Play("paper");
         item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
+        // The label of the first is on top of the stack, that of the last at the bottom.
         for (var i = 0; i < others.Count; i++) others[i].Fold(labelsBelow: others.Count - 1 - i);
-        showpanel.Add(new ProofSheet(item, this, foldedHeight: others.Count * ReasoningItem.FoldedDistance));
+        var stackHeight = others.Count * ReasoningItem.FoldedDistance;
+        showpanel.Add(new ProofSheet(item, this, foldedHeight: stackHeight));
         MakeRoomForPapers();
     }
 
@@ -210,7 +212,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     Routine Close(float time)
     {
-        takeover.Music = null;
+        takeover.Music = null;      // the music of the desktop returns
         yield return Object.FadeTo(0, time);
         Home.Input.Unlock(this);
         // A page that was begun keeps its pieces in place.

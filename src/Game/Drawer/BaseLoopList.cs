@@ -39,7 +39,7 @@ sealed class BaseLoopList : Component
         var firstCell = MakeCell();
         cellSize = firstCell.SizeDelta;
         Content.Add(firstCell.Pin(0, 1));
-        ReturnToPool(firstCell);        // the first row uses it
+        ReturnToPool(firstCell);        // hides the cell until a row needs one
     }
 
     /// <summary>Makes places for so many cells, and fills those in view.</summary>

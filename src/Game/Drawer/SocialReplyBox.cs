@@ -11,6 +11,7 @@ sealed class SocialReplyBox : Component
     /// <summary>Keys of the texts before and after the word "to".</summary>
     public required string reply, content;
 
+    /// <summary>Writes one sentence, such as "Ann at 21:04 to chair 7: I was there." The name and "to" are blue.</summary>
     protected override void Started()
     {
         var words = Paragraph("", Body, Toothbook.Brand.Ink);

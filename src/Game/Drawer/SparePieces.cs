@@ -38,7 +38,7 @@ static class SparePieces
         static DragAnswer2 MakeAnswer(int id) => new(id, $"^spare_answer{id + 1}");
     }
 
-    /// <summary>Makes the hours of the timeline, each a <see cref="QuestionPanel"/>.</summary>
+    /// <summary>Makes the timeline. Each of its hours asks what happened then: a <see cref="QuestionPanel"/>.</summary>
     static List<SceneObject> MakeTimeline(Text finalWords)
     {
         List<SceneObject> hours = [];
@@ -137,11 +137,11 @@ sealed class DragAnswer2 : DragPiece
     protected override bool AcceptsPointer => true;
     protected override void Started() => Home = Object.Position;
 
-    /// <summary>Gives the answer to the hour under the pointer. If it isn't right there, it glides back.</summary>
+    /// <summary>Gives the answer to the question under the pointer. If it isn't right there, it glides back.</summary>
     protected override void OnDropped()
     {
-        var hour = UnderPointer<QuestionPanel>(dragged: Object);
-        var isAccepted = hour is not null && hour.TryAnswer(id);
+        var question = UnderPointer<QuestionPanel>(dragged: Object);
+        var isAccepted = question is not null && question.TryAnswer(id);
         if (isAccepted) Object.Destroy();
         else GlideHome(0.2f);
     }

@@ -35,7 +35,7 @@ sealed class SurveillanceDialog : CustomDialog
     readonly SceneObject mapPage;
 
     /// <summary>The chosen person. Without one, the search can't be started.</summary>
-    TrackedRow target = null!;
+    TrackedRow chosenPerson = null!;
     float secondsLeft = CountDownTime;
     bool isSearching;
 
@@ -114,13 +114,13 @@ sealed class SurveillanceDialog : CustomDialog
 
     // --- choosing a person -------------------------------------------------------------------------------------
 
-    string TargetId => target.ID.ToString();
+    string PersonId => chosenPerson.ID.ToString();
 
     /// <summary>Names of the five places on the person's route.</summary>
-    string[] PlaceNames => target.searchcontent.Split(';');
+    string[] PlaceNames => chosenPerson.searchcontent.Split(';');
 
-    static string[] OwnedClues(TrackedRow target) =>
-        [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
+    static string[] OwnedClues(TrackedRow person) =>
+        [.. person.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
 
     protected override void Started()
     {
@@ -131,7 +131,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     void Choose(TrackedRow chosen)
     {
-        target = chosen;
+        chosenPerson = chosen;
         foreach (var (row, person) in targetRows.Children.Zip(targets))
             row.Get<Panel>()!.Border = person == chosen ? Brand.Accent : Brand.Line;
     }
@@ -141,12 +141,12 @@ sealed class SurveillanceDialog : CustomDialog
     {
         startPage.Active = false;
         mapPage.Active = true;
-        var pictures = OwnedClues(target).Take(MaxPictures).Select((clue, i) =>
+        var pictures = OwnedClues(chosenPerson).Take(MaxPictures).Select((clue, i) =>
             Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object);
         mapPage.Add(Group("goalpics", pictures).Fill());
-        if (playerdata.surveillancelist.TryGetValue(TargetId, out var stops))
+        if (playerdata.surveillancelist.TryGetValue(PersonId, out var stops))
         {
-            Finish(stops);      // the route was found earlier
+            ShowWholeRoute(stops);      // the route was found earlier
             return;
         }
         isSearching = true;
@@ -196,7 +196,7 @@ sealed class SurveillanceDialog : CustomDialog
     {
         get
         {
-            var pictureCount = Math.Clamp(OwnedClues(target).Length, 1, cameraCounts.Length);
+            var pictureCount = Math.Clamp(OwnedClues(chosenPerson).Length, 1, cameraCounts.Length);
             return cameraCounts[pictureCount - 1];
         }
     }
@@ -243,7 +243,7 @@ sealed class SurveillanceDialog : CustomDialog
     /// <summary>Searches the recording of a camera. The right one becomes a stop of the route, a wrong one disappears.</summary>
     Routine LookAtCamera(SurveillanceDot dot)
     {
-        var search = new SurSearchingDialog(face: OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
+        var search = new SurSearchingDialog(face: OwnedClues(chosenPerson).FirstOrDefault(""), dot.iscorrect);
         mapPage.Add(search.Fill());
         yield return Until(() => !search.Alive);
         lookButton.Interactable = false;
@@ -271,13 +271,13 @@ sealed class SurveillanceDialog : CustomDialog
         isSearching = false;
         List<Vector2> stops = [.. foundStops.Select(stop => stop.Object.Position)];
         SaveRoute(stops);
-        Finish(stops);
+        ShowWholeRoute(stops);
     }
 
     void SaveRoute(List<Vector2> stops)
     {
-        playerdata.surveillancelist[TargetId] = stops;              // kept in all chapters
-        playerdata.surveillanceRecord[TargetId] = [.. stops];       // for the map of this chapter
+        playerdata.surveillancelist[PersonId] = stops;              // kept in all chapters
+        playerdata.surveillanceRecord[PersonId] = [.. stops];       // for the map of this chapter
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -291,7 +291,8 @@ sealed class SurveillanceDialog : CustomDialog
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    void Finish(List<Vector2> stops)
+    /// <summary>Replaces the cameras by the person's route, and offers the clues that are found by following it.</summary>
+    void ShowWholeRoute(List<Vector2> stops)
     {
         cameraDots.DestroyChildren();
         cameraLines.DestroyChildren();
@@ -299,7 +300,8 @@ sealed class SurveillanceDialog : CustomDialog
         lookButton.Object.Active = false;
         timeLabel.SetText("^camera_found");
         timeLabel.Style = timeLabel.Style with { Size = Body, Font = "sans" };
-        if (target.getitemids.Ids() is { Length: > 0 } finds) OfferClues(finds);
+        var cluesOfRoute = chosenPerson.getitemids.Ids();
+        if (cluesOfRoute.Length > 0) OfferClues(cluesOfRoute);
     }
 
     /// <summary>Shows the button that takes the clues found by this search.</summary>

@@ -70,14 +70,14 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     static Text MakeEventText(BoardPiece piece) => Paper.Label(piece.Text, 20, spacing: 1.05f);
 
-    /// <summary>Makes a side of a card on pages with named sides: a face, the event, and the verdict on it.</summary>
-    static SceneObject MakeNamedSide(BoardPiece piece, BoardPiece side, SKColor color)
+    /// <summary>Makes a side of a card: the face of the verdict, the event, and the verdict on it, such as "like her".</summary>
+    static SceneObject MakeNamedSide(BoardPiece cardEvent, BoardPiece verdict, SKColor color)
     {
-        var verdict = OneLine(side.Text, 22, Paper.Ink, TextAlign.Center, font: "serif");
+        var verdictText = OneLine(verdict.Text, 22, Paper.Ink, TextAlign.Center, font: "serif");
         return Group("side",
-            Avatar(side.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
-            MakeEventText(piece).Fill(left: 12, top: 192, right: 12, bottom: 62),
-            Block(color, 2).AlongBottom(bottom: 12, height: 46, sides: 12).WithChildren(verdict.Fill())).Fill();
+            Avatar(verdict.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
+            MakeEventText(cardEvent).Fill(left: 12, top: 192, right: 12, bottom: 62),
+            Block(color, 2).AlongBottom(bottom: 12, height: 46, sides: 12).WithChildren(verdictText.Fill())).Fill();
     }
 
     /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>

@@ -11,18 +11,20 @@ sealed class CardPrint : Print
     /// <summary>The person's name above a red line, and on the right the photograph, if there is one.</summary>
     protected override IEnumerable<SceneObject> Header()
     {
-        if (TakeNext(ProofKind.Title) is not { } person) yield break;
-        var faceSize = 3.6f * TextSize;
-        var name = OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif");
+        if (TakeNext(ProofKind.Title) is not { } nameLine) yield break;
+        var photoWidth = 3.6f * TextSize;
+        var photoHeight = 1.15f * photoWidth;
+        var spaceAbovePhoto = 0.5f * TextSize;
+        var name = OneLine(nameLine.Text, 1.45f * TextSize, Colors.Ink, font: "serif");
         var head = Group("head",
-            name.Fill(left: Margin, right: 2 * Margin + faceSize),
+            name.Fill(left: Margin, right: 2 * Margin + photoWidth),
             Block(Colors.Accent).AlongBottom(height: 2));
-        if (person.Face != "")
+        if (nameLine.Face != "")
         {
-            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(person.Face).Fill(margin: 4));
-            head.WithChildren(photo.FromTopRight(Margin, 0.5f * TextSize, faceSize, 1.15f * faceSize));
+            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(nameLine.Face).Fill(margin: 4));
+            head.WithChildren(photo.FromTopRight(Margin, spaceAbovePhoto, photoWidth, photoHeight));
         }
-        yield return head.At(0, 0, 0, 1.15f * faceSize + TextSize);
+        yield return head.At(0, 0, 0, photoHeight + 2 * spaceAbovePhoto);
     }
 
     protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule) : base.Line(line);

@@ -24,9 +24,10 @@ sealed class Photo : Component, IClick
             var pictureHeight = breadth * 2 / 3;        // about right for all pictures
             var shorterSide = MathF.Min(place.Width * breadth, place.Height * pictureHeight);
             var badge = NumberBadge(i, textSize: 0.62f * shorterSide).Object;
-            // The badge covers the detail exactly.
-            badge.AnchorMin = new(place.Left, 1 - place.Top - place.Height);
-            badge.AnchorMax = new(place.Left + place.Width, 1 - place.Top);
+            // The badge covers the detail exactly. Anchors are measured from the bottom of the picture, details from its top.
+            var top = 1 - place.Top;
+            badge.AnchorMin = new(place.Left, top - place.Height);
+            badge.AnchorMax = new(place.Left + place.Width, top);
             badge.Position = badge.SizeDelta = default;
             picture.Object.Add(badge);
         }

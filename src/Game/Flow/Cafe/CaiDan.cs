@@ -11,7 +11,7 @@ public sealed class CaiDan : Component
 
     const float FadeTime = 2, AnswerTime = 10;
 
-    const string PostArticle = "post";
+    const string JobOffer = "post";
 
     /// <summary>Y of the table's edge in the drawing.</summary>
     const float TableEdge = 878;
@@ -20,7 +20,7 @@ public sealed class CaiDan : Component
     const int ArmDrawings = 12;
 
     /// <summary>The newspaper's articles in reading order. The first two report the ending that the player has reached.</summary>
-    static string[] Articles => HuntState.IsHiddenLampSealed ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
+    static string[] Articles => HuntState.IsHiddenLampSealed ? ["good1", "good2", JobOffer] : ["bad1", "bad2", JobOffer];
 
     readonly SceneObject black = FillScreen(SKColors.Black);
     readonly SceneObject question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
@@ -134,7 +134,7 @@ public sealed class CaiDan : Component
 
     static SceneObject MakeArticle(string name)
     {
-        var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
+        var dateLine = name == JobOffer ? "^cafe_posts" : "^cafe_date";      // the date with "Situations vacant" or the reporter
         var title = new ProofLine(ProofKind.Title, "^cafe_" + name, dateLine);
         var text = new ProofLine(ProofKind.Text, $"^cafe_{name}_text");
         var article = new ProofPaper(PaperKind.News, [title, text]);
@@ -183,7 +183,7 @@ public sealed class CaiDan : Component
         foreach (var article in Articles)
         {
             yield return I18N.ReadingTime($"^cafe_{article}_text");
-            var isLastPage = article == PostArticle;
+            var isLastPage = article == JobOffer;
             if (!isLastPage) yield return TurnPage();
         }
     }

@@ -51,7 +51,7 @@ public sealed class Event1Video : Component
         return new(
             Piece("Animation/event1_lift"),
             clockHand,
-            cord.InDrawing(x: 0, y: 0),      // its points count from the corner of the drawing
+            cord.InDrawing(x: 0, y: 0),      // in the upper left corner, from which the cord measures both of its ends
             cradle,
             Piece("Animation/event1_lift_phone"),
             receiver.At(0, 0, Width, Height));

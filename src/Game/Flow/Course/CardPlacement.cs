@@ -45,34 +45,35 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         for (var place = -limit; place <= limit; place += Step) yield return place;
     }
 
-    float CostOf(Vector2 place)
+    /// <summary>How bad a place for the card is: by what the card covers there, and by how far from the object it is.</summary>
+    float CostOf(Vector2 cardCenter)
     {
-        var space = SpaceToRing(place);
+        var space = SpaceToRing(cardCenter);
         var coversTarget = space == Vector2.Zero;
         var isDiagonal = space.X > 0 && space.Y > 0;
-        var cost = CoveredContent(place) + DistanceCost(space);
+        var cost = CoveredContent(cardCenter) + DistanceCost(space);
         if (coversTarget) cost += CoversTargetCost;
-        cost += ConnectorCost(place);
+        cost += ConnectorCost(cardCenter);
         if (isDiagonal) cost += DiagonalCost;
         return cost;
     }
 
-    /// <summary>The space between the ring and a card at this place, along each axis; 0 where they overlap.</summary>
-    Vector2 SpaceToRing(Vector2 place)
+    /// <summary>The space between the card and the ring around the object, along each axis; 0 where they overlap.</summary>
+    Vector2 SpaceToRing(Vector2 cardCenter)
     {
-        var distance = Vector2.Abs(place - target);
+        var distance = Vector2.Abs(cardCenter - target);
         return Vector2.Max(Vector2.Zero, distance - halfRing - halfCard);
     }
 
-    float CoveredContent(Vector2 place) => content.AmountUnder(place, 2 * halfCard + new Vector2(Margin));
+    float CoveredContent(Vector2 cardCenter) => content.AmountUnder(cardCenter, 2 * halfCard + new Vector2(Margin));
 
     static float DistanceCost(Vector2 space) => MathF.Abs(space.Length() - Gap) / 6;
 
     /// <summary>The cost of the text and pictures that the line between ring and card would cross.</summary>
-    float ConnectorCost(Vector2 place)
+    float ConnectorCost(Vector2 cardCenter)
     {
-        var from = NearestPointOfBox(target, halfRing, place);
-        var to = NearestPointOfBox(place, halfCard, from);
+        var from = NearestPointOfBox(target, halfRing, cardCenter);
+        var to = NearestPointOfBox(cardCenter, halfCard, from);
         var pointCount = (int)(Vector2.Distance(from, to) / Step);
         var crossed = 0f;
         for (var i = 1; i < pointCount; i++)

@@ -94,7 +94,7 @@ static class Lessons
             Instruct(SpotToLookCloser)),
 
         // His profile.
-        new(CanBegin: () => ProfilePage is not null || Has(NameClue) || Has(LoafClue),
+        new(CanBegin: () => ProfileTab is not null || Has(NameClue) || Has(LoafClue),
             Explain("^c0_course03_1", () => OnProfilePage(page => page.Find("txt_nickname"))),
             Introduce("2", FindNameInView),
             Instruct(SpotToTakeName, until: () => Has(NameClue)),
@@ -180,7 +180,7 @@ static class Lessons
     // --- the browser -------------------------------------------------------------------------------------------
 
     static string ProfileId => IdOf(RowName.LessonPage);
-    static TabBrowser? ProfilePage => Home.Browser?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
+    static TabBrowser? ProfileTab => Home.Browser?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
 
     /// <summary>True if the player needs the profile and has found it before, but it isn't open.</summary>
     public static bool IsProfileMissing
@@ -188,7 +188,7 @@ static class Lessons
         get
         {
             var wasFound = playerdata.told.Contains(ResultText) || playerdata.seen.Contains(NameClue);
-            return wasFound && Current.NeedsProfile && ProfilePage is null;
+            return wasFound && Current.NeedsProfile && ProfileTab is null;
         }
     }
 
@@ -213,18 +213,18 @@ static class Lessons
         return InWindow(Browser, pasteButton ?? field ?? homeButton, "^c0_course01_4");
     }
 
-    /// <summary>Points at a part of the profile page, or at the way back to it.</summary>
-    static Spot? OnProfilePage(Func<SceneObject, SceneObject?> findPart) => ProfilePage switch
+    /// <summary>Points at a part of the profile page. If the browser doesn't show the page, points at the way there.</summary>
+    static Spot? OnProfilePage(Func<SceneObject, SceneObject?> findPart)
     {
-        null => SpotToSearch(),
-        { isactive: false } tab => InWindow(Browser, tab, "^course_back"),
-        { } tab => InWindow(Browser, findPart(tab.Page)),
-    };
+        if (ProfileTab is not { } tab) return SpotToSearch();
+        if (!tab.isactive) return InWindow(Browser, tab, "^course_back");       // another tab is in front
+        return InWindow(Browser, findPart(tab.Page));
+    }
 
     /// <summary>The real name on the profile page, once the player can see it and before it is pressed.</summary>
     static SceneObject? FindNameInView()
     {
-        if (Has(NameClue) || ProfilePage is not { isactive: true }) return null;
+        if (Has(NameClue) || ProfileTab is not { isactive: true }) return null;
         var nameOrTakeButton = FindPhrase(NameClue);        // a press on the name shows the button that takes it
         var isPressed = nameOrTakeButton?.Name == "btn_add";
         if (isPressed || !IsInView(nameOrTakeButton)) return null;

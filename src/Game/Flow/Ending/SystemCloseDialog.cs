@@ -96,10 +96,10 @@ public sealed class SystemCloseDialog : Component, IKey
     /// <summary>Shows the answer that was still blacked out when the case was handed in.</summary>
     Routine ShowBlackedOutAnswer()
     {
-        var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
-        const int closedWithCase = 2;
-        var index = goals.FindIndex(goal => goal.last == closedWithCase);
-        var answer = new ListJieSuan(goals[index], index);      // the question with its answer, as in the result
+        var questions = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
+        var lastQuestion = gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code);
+        var index = questions.FindIndex(question => question.ID.ToString() == lastQuestion);
+        var answer = new ListJieSuan(questions[index], index);      // the question with its answer, as in the result
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);

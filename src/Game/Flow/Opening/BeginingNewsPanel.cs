@@ -5,21 +5,21 @@ namespace Game;
 /// <summary>The news of the opening: three reports, then a flood of headlines, then black while the system restarts.</summary>
 public sealed class BeginingNewsPanel : Component
 {
-    const float LineTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;
+    const float SubtitleTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;
     const int HeadlineCount = 34;
 
     static readonly string[] warnings = [.. Enumerable.Range(1, 5).Select(i => $"^opennews_last{i}")];
 
     readonly Action end;
     readonly BeginingNewsWindow[] newsWindows = MakeWindows();
-    readonly SceneObject lines = new("lines"), headlines = Group("manynews", MakeHeadlines());
+    readonly SceneObject subtitles = new("lines"), headlines = Group("manynews", MakeHeadlines());
     readonly SceneObject whiteLine = Block(SKColors.White);
     readonly SceneObject warning = Block(Danger);
     readonly Glitch glitch = new() { Strength = WeakGlitch };
     readonly SceneObject black = Scenery.FillScreen(SKColors.Black);
     readonly SceneObject restartText = OneLine("^systemrestart02", Head, Lamp, TextAlign.Center, font: "serif");
     readonly Meter restartBar = Meter(4, color: Lamp);
-    SceneObject? currentLine;
+    SceneObject? currentSubtitle;
 
     /// <param name="end">Called when the system has restarted.</param>
     internal BeginingNewsPanel(Action end)
@@ -33,7 +33,7 @@ public sealed class BeginingNewsPanel : Component
             whiteLine.At(0, 20, 0, 5).Hide(),
             headlines.Fill().Hide(),
             warning.At(0, 20, 900, 150).Hide(),
-            lines.Fill(),
+            subtitles.Fill(),
             glitch.Fill().Hide(),
             black.Hide(),
             restartText.At(0, 40, 1200, 60).Hide(),
@@ -107,32 +107,32 @@ public sealed class BeginingNewsPanel : Component
         window.Open();
         foreach (var subtitle in window.Subtitles)
         {
-            ShowLine(subtitle, 0.2f);
-            yield return LineTime;
+            ShowSubtitle(subtitle, 0.2f);
+            yield return SubtitleTime;
         }
         yield return Until(() => !gameManager.soundManager.IsSpeaking);
         window.Close();
     }
 
     /// <summary>Shows a subtitle, which pushes the previous one away.</summary>
-    void ShowLine(string words, float time)
+    void ShowSubtitle(string words, float time)
     {
-        if (currentLine is { Alive: true }) PushAway(currentLine);
-        SceneObject line = OneLine(words, 40, SKColors.White, TextAlign.Center, font: "serif");
-        line.Scale = new(0.6f);
-        line.Alpha = 0;
-        lines.Add(line.At(0, -440, 1400, 56));
-        line.MoveYTo(-410, time).With(Eases.InOutCirc);
-        line.ScaleTo(1, time);
-        line.FadeTo(1, time);
-        currentLine = line;
+        if (currentSubtitle is { Alive: true }) PushAway(currentSubtitle);
+        SceneObject subtitle = OneLine(words, 40, SKColors.White, TextAlign.Center, font: "serif");
+        subtitle.Scale = new(0.6f);
+        subtitle.Alpha = 0;
+        subtitles.Add(subtitle.At(0, -440, 1400, 56));
+        subtitle.MoveYTo(-410, time).With(Eases.InOutCirc);
+        subtitle.ScaleTo(1, time);
+        subtitle.FadeTo(1, time);
+        currentSubtitle = subtitle;
     }
 
-    static void PushAway(SceneObject line)
+    static void PushAway(SceneObject subtitle)
     {
-        line.MoveYTo(line.Y + 50, 0.3f).With(Eases.OutCirc);
-        line.ScaleTo(0.8f, 0.3f);
-        line.FadeTo(0, 0.12f).Then(line.Destroy);
+        subtitle.MoveYTo(subtitle.Y + 50, 0.3f).With(Eases.OutCirc);
+        subtitle.ScaleTo(0.8f, 0.3f);
+        subtitle.FadeTo(0, 0.12f).Then(subtitle.Destroy);
     }
 
     // --- the flood ---------------------------------------------------------------------------------------------
@@ -156,7 +156,7 @@ public sealed class BeginingNewsPanel : Component
     {
         foreach (var words in warnings)
         {
-            ShowLine(words, 0.1f);
+            ShowSubtitle(words, 0.1f);
             yield return 0.7f;
         }
     }
@@ -183,7 +183,7 @@ public sealed class BeginingNewsPanel : Component
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlayBackgroundLoop(Sounds.NightAir);       // loops until the desktop opens
-        currentLine?.Destroy();
+        currentSubtitle?.Destroy();
         restartText.Active = true;
         restartBar.Object.Active = true;
         restartText.FadeIn(0.5f);

@@ -50,8 +50,8 @@ public sealed class BeginCanvas : Component, IClick
     {
         yield return 1;
         yield return Until(() => !gameManager.IsCurtainClosed);
-        // The music of the prologue plays on. If the player has cut it off, that of the title starts after this sound.
-        gameManager.soundManager.PlaySound(Sounds.Title, action: StartMusicIfSkipped);
+        // Skipping the prologue has ended its music. In that case the music of the title starts after this sound.
+        gameManager.soundManager.PlaySound(Sounds.Title, action: StartMusicIfPrologueSkipped);
         Run(city.LightLamp());
         yield return 0.6f;
         yield return logo.FadeTo(1, 1.6f);
@@ -62,7 +62,7 @@ public sealed class BeginCanvas : Component, IClick
         anywhereText.Oscillate(1, 0.45f, 1.4f, (o, alpha) => o.Alpha = alpha);
     }
 
-    void StartMusicIfSkipped()
+    void StartMusicIfPrologueSkipped()
     {
         var hasSkippedPrologue = isjump;
         if (hasSkippedPrologue && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);

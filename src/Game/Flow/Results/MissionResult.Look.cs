@@ -168,20 +168,20 @@ partial class MissionResult
 
     SceneObject MakeQuestions()
     {
-        var columns = Group("questions");
-        var step = (RightColumnWidth + Gap) / questions.Length;
-        const float top = WireTop + WireSag - 4;        // at the wire, on which the prints hang
-        foreach (var (i, question) in questions.Index())
-            columns.Add(question.FromTopLeft(i * step, top, step - Gap, 0));
-        return columns;
+        const float lowestPointOfWire = WireTop + WireSag;
+        var group = Group("questions");
+        AddSideBySide(group, questions, top: lowestPointOfWire - 4);        // the prints hang on the wire
+        return group;
     }
 
-    void AddFindings()
+    void AddFindings() => AddSideBySide(findings, [.. Findings().Select(finding => MakeFinding(finding.Title, finding.Text))]);
+
+    /// <summary>Adds parts of equal width, which together fill the right column.</summary>
+    static void AddSideBySide(SceneObject group, Component[] parts, float top = 0)
     {
-        var lines = Findings().ToArray();
-        var step = (RightColumnWidth + Gap) / lines.Length;
-        foreach (var (i, line) in lines.Index())
-            findings.Add(MakeFinding(line.Title, line.Text).FromTopLeft(i * step, 0, step - Gap, 0));
+        var distance = (RightColumnWidth + Gap) / parts.Length;
+        var width = distance - Gap;
+        foreach (var (i, part) in parts.Index()) group.Add(part.FromTopLeft(i * distance, top, width, 0));
     }
 
     Panel MakeFinding(string title, string text)

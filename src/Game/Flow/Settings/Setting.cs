@@ -166,8 +166,9 @@ public sealed class Setting : Component, IKey
 
         int NextToWindow()
         {
-            var smaller = sizesUpwards.FindLastIndex(size => size.Width <= chosenSize.Width);
-            return by > 0 ? smaller + 1 : smaller;
+            var nextSmaller = sizesUpwards.FindLastIndex(size => size.Width <= chosenSize.Width);
+            var nextLarger = nextSmaller + 1;
+            return by > 0 ? nextLarger : nextSmaller;
         }
     }
 
