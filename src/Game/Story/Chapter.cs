@@ -115,7 +115,7 @@ public partial class Chapter
     /// <summary>True if the chapter can be played to its end. Otherwise "to be continued" is shown.</summary>
     public bool IsPlayable => LastQuestion != "";
 
-    /// <summary>True once the case has been handed in and only the result remains.</summary>
+    /// <summary>True once the case has been handed in for good and only the result remains.</summary>
     public bool IsClosed => !CanHandInAgain && playerdata.IsMissionComplete(LastQuestion);
 
     /// <summary>Id of the question that is completed by closing the case; "" if the chapter has no end yet.</summary>

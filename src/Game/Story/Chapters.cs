@@ -151,9 +151,10 @@ partial class Chapter
             else base.HandIn(home);
         }
 
+        /// <summary>Closes the last case. No other chapter follows, but one more night.</summary>
         public override void Close(Player player)
         {
-            player.ClearEvent();
+            player.ClearEvent();        // resets what belongs to the chapter
             player.playerdata.islast4 = true;       // the case is closed
             // A clock that is a day ahead means that another night follows, see PointAfterCase. Playing it sets the clock back.
             player.playerdata.startTime = Date + WholeDay;

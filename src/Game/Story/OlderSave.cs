@@ -95,7 +95,7 @@ static class OlderSave
 
     /// <summary>
     /// What follows from a contest that was won: usually a call. If the player has already heard that call, returns
-    /// the film or the call that comes after it. Its letters and clues are among those that <see cref="Owed"/> returns.
+    /// the film or the call that comes next. <see cref="Owed"/> returns the letters and clues that follow from a call.
     /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
