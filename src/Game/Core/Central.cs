@@ -13,4 +13,7 @@ public static class Central
 
     /// <summary>Ids of the table rows to which the story's rules give this name.</summary>
     public static string[] FindIds(RowName name) => gameManager.dataManager.Rules.Names[name];
+
+    /// <summary>The same for a name that belongs to a single row.</summary>
+    public static string FindId(RowName name) => FindIds(name)[0];
 }

@@ -164,9 +164,6 @@ public partial class Chapter
     /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
     public virtual void Close(Player player) => player.AddEventID(isadd: true);
 
-    /// <summary>Id of the table row to which the story's rules give this name, such as a certain letter.</summary>
-    static string IdOf(RowName name) => FindIds(name)[0];
-
     // --- all chapters ------------------------------------------------------------------------------------------
 
     /// <summary>The chapter being played.</summary>

@@ -71,11 +71,11 @@ partial class Chapter
 
     sealed class PublicCalm() : Chapter("110004")
     {
-        public override string MailBeforeEnd => IdOf(RowName.LastLetter);
-        public override string NewsCutting => IdOf(RowName.Correction);
+        public override string MailBeforeEnd => FindId(RowName.LastLetter);
+        public override string NewsCutting => FindId(RowName.Correction);
 
         /// <summary>The tiny lamp spies until the player has dug out its listener, which is saved as a clue.</summary>
-        public override bool IsWiretapped => !playerdata.itemlist.Contains(IdOf(RowName.Listener));
+        public override bool IsWiretapped => !playerdata.itemlist.Contains(FindId(RowName.Listener));
         public override bool CallerHearsPlayer => IsWiretapped;
 
         /// <summary>The opinion game takes a week in the story.</summary>
@@ -94,7 +94,7 @@ partial class Chapter
         /// <summary>The two lines about who is behind the lamp depend on what the player has opened, not on clues.</summary>
         public override bool RevealsAnswer(uint goal, int line, string clue)
         {
-            var isAboutLamp = goal.ToString() == IdOf(RowName.BehindTheLamp);
+            var isAboutLamp = goal.ToString() == FindId(RowName.BehindTheLamp);
             if (!isAboutLamp) return base.RevealsAnswer(goal, line, clue);
             var hasEnteredBackstage = playerdata.isenterhoutai;
             var hasOpenedReport = playerdata.isopenreport;
@@ -143,7 +143,7 @@ partial class Chapter
         public override string CallRoom => IsCallerFree ? "Call/bus" : base.CallRoom;
 
         /// <summary>News about the lighthouse, unless the player has found its hidden lamp in the hunt and put it out.</summary>
-        public override string NewsCutting => HuntState.IsHiddenLampSealed ? "" : IdOf(RowName.OldLight);
+        public override string NewsCutting => HuntState.IsHiddenLampSealed ? "" : FindId(RowName.OldLight);
 
         public override void HandIn(HomeScene home)
         {

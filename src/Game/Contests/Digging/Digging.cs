@@ -32,7 +32,7 @@ sealed class Digging : Contest
     /// <summary>Gives the player the clue, without a note in the evidence box.</summary>
     static void AddClue()
     {
-        var clueId = FindIds(RowName.Listener)[0];
+        var clueId = FindId(RowName.Listener);
         if (playerdata.itemlist.Contains(clueId)) return;
         playerdata.itemlist.Add(clueId);
         gameManager.saveManager.SavePlayerData();

@@ -68,7 +68,7 @@ sealed class Duel : Contest
     /// <summary>Another try repeats only the line that says what to do.</summary>
     Routine RingOpeningCall()
     {
-        var call = FindIds(RowName.BesideTheMachine)[0];
+        var call = FindId(RowName.BesideTheMachine);
         var talk = Talks.Find(call)!;
         if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
         yield return Ring(call, talk);

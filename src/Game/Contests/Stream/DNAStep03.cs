@@ -42,7 +42,7 @@ sealed class DNAStep03 : Component
         Repeat(first: 0.1f, every: 0.3f, Flicker);
         // While the live show asks for it, the result is a clue. The player gets it
         // at the end, or after coming back if the game is quit during the comparison.
-        if (LiveStream.NeedsArchive) Home.PendingConsequences.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
+        if (LiveStream.NeedsArchive) Home.PendingConsequences.GiveWhenClosed(FindId(RowName.BloodTie), this);
         Run(ShowResult());
     }
 

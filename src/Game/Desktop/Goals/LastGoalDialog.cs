@@ -63,7 +63,7 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Adds the percentages of newly read reports to the question about the lamp, if the case has it.</summary>
     internal void AddNewReports()
     {
-        var idOfQuestion = FindIds(RowName.BehindTheLamp)[0];
+        var idOfQuestion = FindId(RowName.BehindTheLamp);
         if (!questions.TryGetValue(idOfQuestion, out var question)) return;
         var newReports = playerdata.ReportsRead - countedReports;
         question.AddPercent(PercentPerReport * newReports);

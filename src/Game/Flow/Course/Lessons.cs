@@ -34,22 +34,20 @@ sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps)
 /// <summary>The lessons of the first evening, the last one first. The first that can begin is the current one.</summary>
 static class Lessons
 {
-    static readonly string NicknameClue = IdOf(RowName.LessonNickname);
-    static readonly string NameClue = IdOf(RowName.LessonName);
-    static readonly string LoafClue = IdOf(RowName.LessonLoaf);
-    static readonly string BirthdayClue = IdOf(RowName.LessonBirthday);
-    static readonly string AnswererClue = IdOf(RowName.LessonAnswerer);
-    static readonly string AddressClue = IdOf(RowName.LessonAddress);
-    static readonly string PasswordClue = IdOf(RowName.LessonPassword);
-    static readonly string LampClue = IdOf(RowName.LessonLamp);
-    static readonly string LeaderClue = IdOf(RowName.LessonLeader);
-    static readonly string AccountClue = IdOf(RowName.LessonAccount);
-    static readonly string PlaceClue = IdOf(RowName.LessonPlace);
+    static readonly string NicknameClue = FindId(RowName.LessonNickname);
+    static readonly string NameClue = FindId(RowName.LessonName);
+    static readonly string LoafClue = FindId(RowName.LessonLoaf);
+    static readonly string BirthdayClue = FindId(RowName.LessonBirthday);
+    static readonly string AnswererClue = FindId(RowName.LessonAnswerer);
+    static readonly string AddressClue = FindId(RowName.LessonAddress);
+    static readonly string PasswordClue = FindId(RowName.LessonPassword);
+    static readonly string LampClue = FindId(RowName.LessonLamp);
+    static readonly string LeaderClue = FindId(RowName.LessonLeader);
+    static readonly string AccountClue = FindId(RowName.LessonAccount);
+    static readonly string PlaceClue = FindId(RowName.LessonPlace);
 
     /// <summary>Key of the sentence about the search result that leads to the profile.</summary>
     const string ResultText = "^c0_course02_1";
-
-    static string IdOf(RowName row) => FindIds(row)[0];
 
     // "He" is the man whom the player seeks.
     static readonly Lesson[] all =
@@ -179,7 +177,7 @@ static class Lessons
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static string ProfileId => IdOf(RowName.LessonPage);
+    static string ProfileId => FindId(RowName.LessonPage);
     static TabBrowser? ProfileTab => Home.Browser?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
 
     /// <summary>True if the player needs the profile and has found it before, but it isn't open.</summary>

@@ -76,7 +76,7 @@ public sealed class PasswordInfoArrange : Component
     /// <summary>True if this is the name with which the lesson about the cracker works.</summary>
     static bool IsNameOfLesson(string name)
     {
-        var clue = Clue.Row(FindIds(RowName.LessonName)[0])!;
+        var clue = Clue.Row(FindId(RowName.LessonName))!;
         return name.Equals(Clue.Text(clue), StringComparison.OrdinalIgnoreCase);
     }
 

@@ -19,7 +19,7 @@ sealed class ZhadanInvade1 : CustomDialog
     /// <summary>True once the minute is won or lost; then the clock is stopped.</summary>
     bool isOver;
 
-    static string LastLamp => FindIds(RowName.LastLamp)[0];
+    static string LastLamp => FindId(RowName.LastLamp);
 
     /// <summary>The time left, in the format of the other lamps' clock.</summary>
     string TimeLeftText => $"{MathF.Ceiling(secondsLeft)}s";
