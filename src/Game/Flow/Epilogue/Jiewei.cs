@@ -14,46 +14,31 @@ public sealed class Jiewei : Component, IKey
     /// <summary>What each page shows, in order. The last one is the player's.</summary>
     static readonly PageContent[] contents =
     [
-        new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
-        {
-            MakeMovingParts = () =>
-                [Piece("Epilogue/oven_fire_back").Stretch(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Stretch(0.2f, 0.8f)],
-        },
-        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
-        {
-            MakeMovingParts = () =>
-                [Piece("Epilogue/chess_pendulum").WithPivot(0.5f, 1).Swing(-6, 6, 1), Steam(820, 725), Steam(1690, 715)],
-        },
-        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
-        {
-            MakeMovingParts = () => [Piece("Epilogue/towels_hem").WithPivot(0.5f, 1).Swing(-1, 1, 1.6f)],
-        },
-        new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
-        {
-            MakeMovingParts = () => [Steam(1706, 646, 130)],
-        },
-        new("glue", new(775, 540, 1000), new Person("Cody Wren", 1755, Speaks: true))
-        {
-            MakeMovingParts = () => [Piece("Epilogue/glue_arm").WithPivot(0.8f, 0.93f).Swing(-1.8f, 1.8f, 1.7f)],
-        },
-        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1765, Speaks: true))
-        {
-            MakeMovingParts = () => [Steam(1000, 570), Steam(1098, 570)],
-        },
-        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
-        {
-            HasSnow = true,
-            MakeMovingParts = () => [Breath(1295, 410, -70)],
-        },
-        new("asleep", new(1581, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1755, Speaks: true))
-        {
-            MakeMovingParts = () => [Piece("Epilogue/asleep_blanket").Stretch(0.04f, 2.1f), Steam(1690, 580)],
-        },
-        new("window", new(1010, 520, 900))
-        {
-            HasSnow = true,
-            MakeMovingParts = MakePlayer,
-        },
+        new("oven", new(1280, 470, 1100),
+            () => [Piece("Epilogue/oven_fire_back").Stretch(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Stretch(0.2f, 0.8f)],
+            new("Thomas Conway", 775), new("Nora", 1840, Speaks: true)),
+        new("chess", new(1280, 210, 1200),
+            () => [Piece("Epilogue/chess_pendulum").WithPivot(0.5f, 1).Swing(-6, 6, 1), Steam(820, 725), Steam(1690, 715)],
+            new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800)),
+        new("towels", new(2030, 460, 1300),
+            () => [Piece("Epilogue/towels_hem").WithPivot(0.5f, 1).Swing(-1, 1, 1.6f)],
+            new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true)),
+        new("frontpage*", new(1280, 360, 1300),
+            () => [Steam(1706, 646, 130)],
+            new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440)),
+        new("glue", new(775, 540, 1000),
+            () => [Piece("Epilogue/glue_arm").WithPivot(0.8f, 0.93f).Swing(-1.8f, 1.8f, 1.7f)],
+            new Person("Cody Wren", 1755, Speaks: true)),
+        new("doorframe", new(1845, 420, 1300),
+            () => [Steam(1000, 570), Steam(1098, 570)],
+            new("Tom Blanco", 1290), new("Sean Blanco", 1765, Speaks: true)),
+        new("stall", new(1280, 640, 1500),
+            () => [Breath(1295, 410, -70)],
+            new Person("Daniel Orme", 1360, Speaks: true)) { HasSnow = true },
+        new("asleep", new(1581, 450, 900),
+            () => [Piece("Epilogue/asleep_blanket").Stretch(0.04f, 2.1f), Steam(1690, 580)],
+            new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1755, Speaks: true)),
+        new("window", new(1010, 520, 900), MakePlayer) { HasSnow = true },
     ];
 
     /// <summary>Makes the player at the window, who can sleep if the archive is sealed.</summary>
@@ -67,10 +52,9 @@ public sealed class Jiewei : Component, IKey
     const float NamesHeight = 60;
 
     /// <param name="Picture">Its drawing below "Epilogue/". All positions on the page are in this drawing.</param>
-    sealed record PageContent(string Picture, Light Light, params Person[] People)
+    sealed record PageContent(string Picture, Light Light, Func<SceneObject[]> MakeMovingParts, params Person[] People)
     {
         public bool HasSnow { get; init; }
-        public Func<SceneObject[]> MakeMovingParts { get; init; } = () => [];
     }
 
     /// <summary>The glow of a fire or a lamp, which flickers.</summary>
