@@ -3,7 +3,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A person the player can write to, and the disguises for it.</summary>
-sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
+sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Disguises)
 {
     /// <summary>The persons of a chapter, each with one disguise. "0" stands for the chapter's false name or photo.</summary>
     public static WeizhuangTarget[] Of(ChapterRow chapter)
@@ -14,7 +14,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
         return [.. names.Zip(photos, disguises).Select(MakeTarget)];
 
         static WeizhuangTarget MakeTarget((string Name, string Photo, DisguiseRow Disguise) person) =>
-            new(person.Name, person.Photo, Faces: [person.Disguise]);
+            new(person.Name, person.Photo, Disguises: [person.Disguise]);
     }
 
     /// <summary>Replaces each "0" in a list by the element at the same place in the other one.</summary>
@@ -41,6 +41,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     }
 }
 
+/// <summary>A card with a disguise, and a button that uses it.</summary>
 sealed class WeizhuangPerson : Component
 {
     internal const float Breadth = 250, Height = 360;
@@ -48,19 +49,19 @@ sealed class WeizhuangPerson : Component
     readonly Panel box = new() { Radius = 12 };
     readonly Text name;
 
-    public DisguiseRow Face { get; }
+    public DisguiseRow Disguise { get; }
 
     /// <param name="choose">Called when the card is pressed.</param>
     /// <param name="putOn">Called when its button is pressed, to use the disguise.</param>
-    public WeizhuangPerson(DisguiseRow face, Action<WeizhuangPerson> choose, Action putOn)
+    public WeizhuangPerson(DisguiseRow disguise, Action<WeizhuangPerson> choose, Action putOn)
     {
-        Face = face;
-        name = OneLine(face.name, Body, Ink, TextAlign.Center, bold: true);
-        var description = Label(face.describe, Small, Soft, TextAlign.Top);
+        Disguise = disguise;
+        name = OneLine(disguise.name, Body, Ink, TextAlign.Center, bold: true);
+        var description = Label(disguise.describe, Small, Soft, TextAlign.Top);
         var useButton = Button("^txt_camouflagedialog04", putOn);
         Object.With(box).OnClick(() => choose(this));
-        this.Name("person" + face.ID).At(0, 0, Breadth, Height).WithChildren(
-            Avatar(face.head, radius: 12).FromTop(20, 120, 120),
+        this.Name("person" + disguise.ID).At(0, 0, Breadth, Height).WithChildren(
+            Avatar(disguise.head, radius: 12).FromTop(20, 120, 120),
             name.AlongTop(top: 152, height: 32, sides: 12),
             description.AlongTop(top: 188, height: 84, sides: 16),
             useButton.Name("choice_btn").AlongBottom(bottom: 20, height: 48, sides: 20));
@@ -81,23 +82,23 @@ sealed class Weizhuang01 : CustomDialog
     readonly SceneObject disguiseCards = Row(20);
 
     [Template("Dialog/weizhuang01"), Sample]
-    static SceneObject Look() => new Weizhuang01(WeizhuangTarget.All.SelectMany(person => person.Faces));
+    static SceneObject Look() => new Weizhuang01(WeizhuangTarget.All.SelectMany(person => person.Disguises));
 
-    /// <param name="faces">The disguises. They are hidden until the player has the clues that the chapter requires.</param>
-    internal Weizhuang01(IEnumerable<DisguiseRow> faces)
+    /// <param name="disguises">They are hidden until the player has the clues that the chapter requires.</param>
+    internal Weizhuang01(IEnumerable<DisguiseRow> disguises)
     {
         width = 880;
         height = TitleBarHeight + WeizhuangPerson.Height + 56;
         var hasClues = playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids());
-        if (hasClues) disguiseCards.WithChildren(faces.Select(MakeCard));
+        if (hasClues) disguiseCards.WithChildren(disguises.Select(MakeCard));
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
             disguiseCards.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height),
         ]);
     }
 
-    SceneObject MakeCard(DisguiseRow face) =>
-        new WeizhuangPerson(face, ChangeBoxType, putOn: () => WeizhuangTarget.StartChat(this, face));
+    SceneObject MakeCard(DisguiseRow disguise) =>
+        new WeizhuangPerson(disguise, ChangeBoxType, putOn: () => WeizhuangTarget.StartChat(this, disguise));
 
     void ChangeBoxType(WeizhuangPerson chosen)
     {
@@ -113,7 +114,7 @@ sealed class Weizhuang02 : CustomDialog
     readonly Button recordButton;
 
     /// <summary>A disguise of the chosen person in which the player has chatted already.</summary>
-    DisguiseRow? usedFace;
+    DisguiseRow? usedDisguise;
 
     [Template("Dialog/weizhuang02")]
     Weizhuang02()
@@ -121,7 +122,7 @@ sealed class Weizhuang02 : CustomDialog
         width = 880;
         height = TitleBarHeight + WeizhuangPerson.Height + 150;
         var caption = OneLine("^cam_label01", Small, Soft);
-        recordButton = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment");
+        recordButton = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedDisguise!), "comment");
         Window(this, "^cam_title", icon: "tool-disguise", content:
         [
             caption.FromTopLeft(32, 30, 110, 28),
@@ -149,24 +150,24 @@ sealed class Weizhuang02 : CustomDialog
         playerdata.weizhuangpos = pos;      // the tool chooses the same person when it opens again
         SaveDisguises(person);
         cardsOfTarget.DestroyChildren();
-        cardsOfTarget.WithChildren(person.Faces.Select(MakeCard));
-        usedFace = person.Faces.FirstOrDefault(HasChatted);
-        recordButton.Interactable = usedFace is not null;
+        cardsOfTarget.WithChildren(person.Disguises.Select(MakeCard));
+        usedDisguise = person.Disguises.FirstOrDefault(HasChatted);
+        recordButton.Interactable = usedDisguise is not null;
 
-        SceneObject MakeCard(DisguiseRow face) =>
-            new WeizhuangPerson(face, choose: card => card.Highlight(true), putOn: () => WeizhuangTarget.StartChat(this, face));
+        SceneObject MakeCard(DisguiseRow disguise) =>
+            new WeizhuangPerson(disguise, card => card.Highlight(true), putOn: () => WeizhuangTarget.StartChat(this, disguise));
 
         // The save lists the disguises that were offered, as with the newer form of this tool. Nothing reads the list.
         static void SaveDisguises(WeizhuangTarget person)
         {
             const int notUsed = 0;
             playerdata.weizhuang.TryAdd(person.Name, []);
-            foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), notUsed);
+            foreach (var disguise in person.Disguises) playerdata.weizhuang[person.Name].TryAdd(disguise.ID.ToString(), notUsed);
         }
 
-        static bool HasChatted(DisguiseRow face)
+        static bool HasChatted(DisguiseRow disguise)
         {
-            var chatAccount = Tables.Accounts[face.log.Ids()[0]];
+            var chatAccount = Tables.Accounts[disguise.log.Ids()[0]];
             var chats = chatAccount.discussid.Ids();
             return chats.Any(playerdata.camChatInfo.ContainsKey);
         }

@@ -37,11 +37,11 @@ public class OldToolTests
     public void A_card_offers_its_disguise_once_the_player_has_enough_clues()
     {
         using var robot = Desk.OpenWithTask();
-        Windows.Open(new Weizhuang01(WeizhuangTarget.All[0].Faces)).Hide();
+        Windows.Open(new Weizhuang01(WeizhuangTarget.All[0].Disguises)).Hide();
         Assert.Null(robot.Find<WeizhuangPerson>());
         playerdata.itemlist.AddRange(Chapter.Current.Row.camcondition[1..].Split(';'));
         var target = WeizhuangTarget.Of(Chapter.Current.Row)[0];
-        Windows.Open(new Weizhuang01(target.Faces));
+        Windows.Open(new Weizhuang01(target.Disguises));
         robot.Wait(0.5).Click("choice_btn").Wait(0.5);
         Assert.Null(Windows.Find<Weizhuang01>());
         robot.See<ChatBox>(10);
@@ -69,7 +69,7 @@ public class OldToolTests
         using var robot = Desk.OpenWithTask();
         Windows.Open<Weizhuang02>();
         robot.Wait(0.5).Click("target1").Wait(0.2);
-        Assert.Equal((1, WeizhuangTarget.All[1].Faces[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Face.ID));
+        Assert.Equal((1, WeizhuangTarget.All[1].Disguises[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Disguise.ID));
         Assert.False(robot.See("recordBtn").Get<Button>()!.Interactable);
     }
 
