@@ -158,8 +158,8 @@ partial class ReasoningPanel
     /// <param name="place">Returns the position of a photograph from its index and their number.</param>
     internal static IEnumerable<SceneObject> MakePortraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
-        BoardPiece[] all = [.. board.About, .. board.People];
-        return all.Select(MakePhoto);
+        BoardPiece[] persons = [.. board.About, .. board.People];       // People are those to be found
+        return persons.Select(MakePhoto);
 
         SceneObject MakePhoto(BoardPiece person, int i)
         {
@@ -169,7 +169,7 @@ partial class ReasoningPanel
             var photo = new Portrait(person, isKnown, breadth, tilt: i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
             photo.WithChildren(new Tack { Stuck = true }.FromTop(4));
-            photo.Position = place(i, all.Length);
+            photo.Position = place(i, persons.Length);
             return photo;
         }
 

@@ -146,7 +146,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 /// <summary>An answer on a strip of paper that can be chosen.</summary>
 sealed class ReasonToggle : Component, IEnter, IExit
 {
-    static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
+    static readonly SKColor underPointer = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
 
     readonly Toggle toggle;
     readonly Panel paper = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2);
@@ -176,7 +176,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     /// <summary>Sets the colours for the current state.</summary>
     void RefreshLook()
     {
-        var plain = hovered ? over : Paper.Strip;
+        var plain = hovered ? underPointer : Paper.Strip;
         paper.Color = IsOn ? chosen : plain;
         paper.Border = IsOn ? Paper.Soft : Paper.Edge;
         ThreadTack.Stuck = IsOn;

@@ -16,7 +16,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     /// <summary>The card in each box, or on its way there; null for a free box.</summary>
     readonly LetterItem?[] cardsInBoxes;
 
-    string LaidWord => string.Concat(cardsInBoxes.Select(item => item?.letter));
+    string LaidWord => string.Concat(cardsInBoxes.Select(card => card?.letter));
 
     public override bool HasButton => false;
     public override bool IsReady => false;      // there is no button to enable
@@ -68,26 +68,26 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     // --- moving cards ------------------------------------------------------------------------------------------
 
     /// <summary>True if the card isn't in a box and one is free.</summary>
-    public bool CanPlace(LetterItem item) => cardsInBoxes.Contains(null) && !cardsInBoxes.Contains(item);
+    public bool CanPlace(LetterItem card) => cardsInBoxes.Contains(null) && !cardsInBoxes.Contains(card);
 
     /// <summary>Sends a clicked or dragged card to the first free box.</summary>
-    public void Click(LetterItem item)
+    public void Click(LetterItem card)
     {
-        if (!CanPlace(item))
+        if (!CanPlace(card))
         {
             PointToReset();
             return;
         }
         Paper.Play("unpin");
         var box = Array.IndexOf(cardsInBoxes, null);
-        cardsInBoxes[box] = item;
-        item.Move(boxes[box].Position, Landed);
+        cardsInBoxes[box] = card;
+        card.Move(boxes[box].Position, Landed);
     }
 
     /// <summary>Checks the word when the last card has landed.</summary>
     void Landed()
     {
-        var isComplete = cardsInBoxes.All(item => item is { IsFlying: false });
+        var isComplete = cardsInBoxes.All(card => card is { IsFlying: false });
         if (isComplete) sheet.Check();
     }
 
@@ -101,7 +101,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     void ResetCards()
     {
         sheet.ClearMessage();
-        foreach (var item in cardsInBoxes) item?.ResetPosition();
+        foreach (var card in cardsInBoxes) card?.ResetPosition();
         Array.Clear(cardsInBoxes);
         Paper.Play("paper");
     }
@@ -118,14 +118,14 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     public override Routine ShowRight()
     {
         resetButton.Object.Active = false;
-        foreach (var item in cards)
+        foreach (var card in cards)
         {
-            if (cardsInBoxes.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad);
-            else item.Object.FadeTo(0, 0.3f);
+            if (cardsInBoxes.Contains(card)) card.Object.MoveXTo(0, 1).With(Eases.InOutQuad);
+            else card.Object.FadeTo(0, 0.3f);
         }
         foreach (var box in boxes) box.FadeTo(0, 0.3f);
         yield return 1;
-        foreach (var item in cardsInBoxes) item!.Object.Active = false;
+        foreach (var card in cardsInBoxes) card!.Object.Active = false;
         solvedWord.SetText(Content.Word);
         yield return solvedWord.Type(1);
         yield return 0.6f;

@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>A page of a deduction board: a question, and pieces that the player chooses, moves or ties together.</summary>
-abstract class ReasoningStep : Component
+abstract class ReasoningStep(BoardPage content, ReasoningMiddle sheet) : Component
 {
     /// <summary>Width between the sheet's margins.</summary>
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
-    public BoardPage Content { get; }
+    public BoardPage Content { get; } = content;
 
     /// <summary>The sheet on which the page lies.</summary>
-    protected readonly ReasoningMiddle sheet;
+    protected readonly ReasoningMiddle sheet = sheet;
 
     public Tack QuestionTack { get; } = new() { Stuck = true };
     public bool IsSolved { get; set; }
@@ -57,12 +57,6 @@ abstract class ReasoningStep : Component
 
     /// <summary>The number as a word of the language, from a list such as "0 1 2 3".</summary>
     static string NumberWord(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
-
-    protected ReasoningStep(BoardPage content, ReasoningMiddle sheet)
-    {
-        Content = content;
-        this.sheet = sheet;
-    }
 
     /// <summary>Makes an object for pieces with places of their own. The page gives it its width.</summary>
     protected static SceneObject MakeField(float height) => Group("field").At(0, 0, 0, height);

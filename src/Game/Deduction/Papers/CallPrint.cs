@@ -9,7 +9,7 @@ sealed class CallPrint : Print
 
     protected override IEnumerable<SceneObject> Header()
     {
-        if (TakeNext(ProofKind.Title) is not { } who) yield break;
+        if (TakeNext(ProofKind.Title) is not { } caller) yield break;
         // The head grows with the text. Beside the caller's photograph are two lines: the name, and a telephone with the date.
         var faceSize = 3.2f * TextSize;
         var headHeight = 1.3f * faceSize;
@@ -17,9 +17,9 @@ sealed class CallPrint : Print
         var (dateTop, dateHeight) = (2.35f * TextSize, 1.4f * TextSize);
         var iconTop = 2.55f * TextSize;
         var textX = 1.6f * Margin + faceSize;
-        var photo = new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3));
-        var name = OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif");
-        var date = OneLine(who.Date, 0.95f * TextSize, Colors.Ground);
+        var photo = new Panel { Color = SKColors.White }.WithChildren(Avatar(caller.Face).Fill(margin: 3));
+        var name = OneLine(caller.Text, 1.3f * TextSize, SKColors.White, font: "serif");
+        var date = OneLine(caller.Date, 0.95f * TextSize, Colors.Ground);
         var dateX = textX + 1.4f * TextSize;
         yield return Block(band).Name("head").At(0, 0, 0, headHeight).WithChildren(
             photo.FromLeft(Margin, faceSize, faceSize),

@@ -9,7 +9,7 @@ sealed class ForumPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;
-        var by = TakeNext(ProofKind.Name);
+        var author = TakeNext(ProofKind.Name);
         var crestSize = 2.2f * TextSize;
         var crest = Avatar("gannet", 0.3f * crestSize).Object.With(new LayoutIgnored());
         var layout = new LayoutGroup
@@ -20,7 +20,7 @@ sealed class ForumPrint : Print
         yield return Block(BrowserCampus.Navy).Name("head").Object.With(layout).WithChildren(
             crest.FromTopLeft(0.6f * Margin, 0.8f * TextSize, crestSize, crestSize),
             Heading(title.Text, 1.2f, SKColors.White),
-            Paragraph(by?.Text ?? "", 0.9f * TextSize, BrowserCampus.Gold));
+            Paragraph(author?.Text ?? "", 0.9f * TextSize, BrowserCampus.Gold));
     }
 
     protected override SceneObject Byline(ProofLine line) =>

@@ -9,7 +9,7 @@ sealed class LetterPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         var title = TakeNext(ProofKind.Title);
-        var from = TakeNext(ProofKind.Name);
+        var sender = TakeNext(ProofKind.Name);
         var stampWidth = 3.5f * TextSize;
         yield return new AirmailEdge().At(0, 0, 0, 0.42f * TextSize).Object;
         var layout = new LayoutGroup
@@ -19,25 +19,25 @@ sealed class LetterPrint : Print
         };
         var head = new SceneObject("head").With(layout);
         if (title is not null) head.Add(Heading(title.Text));
-        if (from is not null)
+        if (sender is not null)
         {
             var name = OneLine("", TextSize, Colors.Ink, bold: true);
-            name.SetText(() => Posthorn.SplitSender(I18N.Say(from.Text)).Name);
+            name.SetText(() => Posthorn.SplitSender(I18N.Say(sender.Text)).Name);
             head.WithChildren(
                 name.At(0, 0, 0, 1.4f * TextSize),
-                OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize),
-                MakeStamp(from, stampWidth).FromTopRight(0.8f * Margin, 0.7f * TextSize, stampWidth, 1.17f * stampWidth));
+                OneLine(sender.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize),
+                MakeStamp(sender, stampWidth).FromTopRight(0.8f * Margin, 0.7f * TextSize, stampWidth, 1.17f * stampWidth));
         }
         yield return head;
     }
 
     /// <summary>Makes a stamp with the sender's face, and a postmark over its edge.</summary>
-    static SceneObject MakeStamp(ProofLine from, float breadth)
+    static SceneObject MakeStamp(ProofLine sender, float breadth)
     {
         var inset = 0.14f * breadth;
         var stamp = Group("stamp",
             Picture("Email/stamp").Fill(),
-            Posthorn.Face(I18N.Say(from.Text), breadth - 2 * inset, 2),
+            Posthorn.Face(I18N.Say(sender.Text), breadth - 2 * inset, 2),
             Picture("Email/postmark").At(-0.5f * breadth, -0.3f * breadth, 1.3f * breadth, 0.78f * breadth));
         return stamp.With(new LayoutIgnored());
     }

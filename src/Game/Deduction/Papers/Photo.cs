@@ -16,18 +16,18 @@ sealed class Photo : Component, IClick
     }
 
     /// <summary>Marks the found details with numbers in the picture.</summary>
-    public static void AddNumbers(Image picture, CloseUp[] places, float breadth)
+    public static void AddNumbers(Image picture, CloseUp[] details, float breadth)
     {
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < details.Length; i++)
         {
-            var place = places[i];
+            var detail = details[i];
             var pictureHeight = breadth * 2 / 3;        // about right for all pictures
-            var shorterSide = MathF.Min(place.Width * breadth, place.Height * pictureHeight);
+            var shorterSide = MathF.Min(detail.Width * breadth, detail.Height * pictureHeight);
             var badge = NumberBadge(i, textSize: 0.62f * shorterSide).Object;
             // The badge covers the detail exactly. Anchors are measured from the bottom of the picture, details from its top.
-            var top = 1 - place.Top;
-            badge.AnchorMin = new(place.Left, top - place.Height);
-            badge.AnchorMax = new(place.Left + place.Width, top);
+            var top = 1 - detail.Top;
+            badge.AnchorMin = new(detail.Left, top - detail.Height);
+            badge.AnchorMax = new(detail.Left + detail.Width, top);
             badge.Position = badge.SizeDelta = default;
             picture.Object.Add(badge);
         }
@@ -48,13 +48,13 @@ sealed class NearPhoto : Component, IClick
     /// <summary>False while the picture fades out.</summary>
     public bool IsOpen => Object.TakesPointer;
 
-    public static void Show(string path, CloseUp[] places, SceneObject table)
+    public static void Show(string path, CloseUp[] details, SceneObject table)
     {
         var picture = Kit.Picture(path);
         if (picture.Sprite is not { } sprite) return;
         var zoom = MathF.Min(MaxWidth / sprite.Width, MaxHeight / sprite.Height);
         var (breadth, height) = (sprite.Width * zoom, sprite.Height * zoom);
-        Photo.AddNumbers(picture, places, breadth);
+        Photo.AddNumbers(picture, details, breadth);
         var sheet = Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: Edge));
         var near = new NearPhoto().Name("nearPhoto").Fill();
         near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });

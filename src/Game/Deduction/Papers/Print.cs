@@ -126,27 +126,27 @@ abstract class Print
     /// <summary>A picture with numbered details, and below it a list that says what they are.</summary>
     protected SceneObject PhotoWithFindings(string path, float breadth)
     {
-        var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
-        return Column(0.45f * TextSize, [PressablePhoto(path, breadth, places), .. places.Select(Finding)]);
+        var details = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
+        return Column(0.45f * TextSize, [PressablePhoto(path, breadth, details), .. details.Select(Finding)]);
 
-        SceneObject Finding(CloseUp place, int i)
+        SceneObject Finding(CloseUp detail, int i)
         {
             var textLeft = 2 * TextSize;
-            var height = MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - textLeft, 1.1f));
+            var height = MathF.Max(1.4f * TextSize, HeightOf(detail.Text, TextSize, breadth - textLeft, 1.1f));
             var found = Group("found",
                 Photo.NumberBadge(i, 0.9f * TextSize).FromLeft(0, 1.4f * TextSize, 1.3f * TextSize),
-                Label(place.Text, TextSize, Colors.Ink).Fill(left: textLeft));
+                Label(detail.Text, TextSize, Colors.Ink).Fill(left: textLeft));
             return found.At(0, 0, 0, height);
         }
     }
 
-    protected static SceneObject PressablePhoto(string path, float breadth, params CloseUp[] places)
+    protected static SceneObject PressablePhoto(string path, float breadth, params CloseUp[] details)
     {
         var picture = Picture(path);
         picture.TakesPointer = true;
-        Photo.AddNumbers(picture, places, breadth);
+        Photo.AddNumbers(picture, details, breadth);
         var height = picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0;     // 0 without a file
-        return picture.Object.With(new Photo { Path = path, CloseUps = places }).At(0, 0, breadth, height);
+        return picture.Object.With(new Photo { Path = path, CloseUps = details }).At(0, 0, breadth, height);
     }
 }
 
