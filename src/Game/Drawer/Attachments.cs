@@ -25,7 +25,7 @@ sealed class Attachments : CustomDialog
         ]);
     }
 
-    SceneObject MakeRow(string item) => new ItemView(Clue.Row(item)!, () => downloadPanel.Init(item));
+    SceneObject MakeRow(string clue) => new ItemView(Clue.Row(clue)!, () => downloadPanel.Init(clue));
 
     [Sample]
     static void Sample()
@@ -42,27 +42,27 @@ sealed class ItemView : Component
 {
     const float Height = 84;
 
-    readonly ClueRow data;
+    readonly ClueRow clue;
     readonly Button downloadButton;
 
-    public ItemView(ClueRow data, Action get)
+    public ItemView(ClueRow clue, Action download)
     {
-        this.data = data;
-        downloadButton = IconButton("download", get, 44);
-        var hasPicture = Clue.IsPicture(data);
+        this.clue = clue;
+        downloadButton = IconButton("download", download, 44);
+        var hasPicture = Clue.IsPicture(clue);
         var words = OneLine("", Body);
-        words.SetText(() => Clue.FullText(data));
+        words.SetText(() => Clue.FullText(clue));
         Object.With(new Panel { Color = Raised, Radius = 8 });
-        this.Name("item" + data.ID).At(0, 0, 0, Height).WithChildren(
+        this.Name("item" + clue.ID).At(0, 0, 0, Height).WithChildren(
             downloadButton.Name("btn_get").FromRight(12),
             words.Fill(left: hasPicture ? 128 : 20, right: 68));
         if (!hasPicture) return;
-        var picture = Picture(StoryPicturePath(data.image), Framing.Cover, radius: 6);
-        picture.Object.OnClick(() => PictureDialog.Open(data.image));
+        var picture = Picture(StoryPicturePath(clue.image), Framing.Cover, radius: 6);
+        picture.Object.OnClick(() => PictureDialog.Open(clue.image));
         this.WithChildren(picture.Name("img_icon").AlongLeft(left: 8, width: 100, sides: 8));
     }
 
-    protected override void Frame() => downloadButton.Interactable = !Clue.IsOwned(data.ID.ToString());
+    protected override void Frame() => downloadButton.Interactable = !Clue.IsOwned(clue.ID.ToString());
 }
 
 /// <summary>Downloads an attachment and adds it to the evidence box, one at a time.</summary>

@@ -59,12 +59,12 @@ sealed class GoalBox : CustomDialog
     void ShowCards()
     {
         SayTyped(caseNumber, playerdata.eventno);
-        foreach (var goal in cards)
+        foreach (var card in cards)
         {
-            var item = new MissionBaseItem(goal);
+            var item = new MissionBaseItem(card);
             cardColumn.Add(item);
-            var isOpen = goal.pos is Person or Secret;      // a known fact is complete from the beginning
-            if (isOpen) openCards[goal.ID.ToString()] = item;
+            var isOpen = card.pos is Person or Secret;      // a known fact is complete from the beginning
+            if (isOpen) openCards[card.ID.ToString()] = item;
         }
     }
 

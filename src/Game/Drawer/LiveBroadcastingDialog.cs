@@ -193,8 +193,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var afterShow = Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}");
         Consequences.Do(afterShow.Where(IsNewLetter));
 
-        static bool IsNewLetter(Consequence follows) =>
-            follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+        static bool IsNewLetter(Consequence result) =>
+            result.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(result.Value) != true;
     }
 
     static void Save() => gameManager.saveManager.SavePlayerData();

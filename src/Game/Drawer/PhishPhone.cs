@@ -62,8 +62,8 @@ sealed class PhishPhone : CustomDialog
 
     protected override void AfterShowSize()
     {
-        (float, string)[] steps = [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")];
-        Run(warning.WarnInSteps(this, steps, askAt: 22, closeAt: 25));
+        (float Second, string Text)[] warnings = [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")];
+        Run(warning.WarnInSteps(this, warnings, askAt: 22, closeAt: 25));
     }
 
     /// <summary>Marks the telephone as done if the player has all its clues. Otherwise a call comments on the failure.</summary>

@@ -35,8 +35,8 @@ sealed class PishCmp : CustomDialog
 
     protected override void AfterShowSize()
     {
-        (float, string)[] steps = [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")];
-        Run(warning.WarnInSteps(this, steps, askAt: 12));
+        (float Second, string Text)[] warnings = [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")];
+        Run(warning.WarnInSteps(this, warnings, askAt: 12));
     }
 
     /// <summary>Shows the files of a folder in place of its parent's.</summary>

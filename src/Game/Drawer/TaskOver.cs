@@ -124,10 +124,10 @@ sealed class TaskOver : Broadcast
         if (showSettle) ShowFindings();
     }
 
-    void Leave(Action where)
+    void Leave(Action next)
     {
         endButtons.Interactable = false;
-        gameManager.BehindCurtain(this, where);
+        gameManager.BehindCurtain(this, next);
     }
 
     void StartOver()

@@ -148,8 +148,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         return Column(8, date, title);
     }
 
-    static SceneObject MakeLockedNote() => Group("locked",
-        OneLine("^chapter_locked", Small, Soft).AlongBottom(height: 26));
+    static SceneObject MakeLockedNote() => Group("locked", OneLine("^chapter_locked", Small, Soft).AlongBottom(height: 26));
 
     /// <summary>Makes the statistics: the most clues found, the time, and above them the current progress.</summary>
     /// <param name="clueCount">Number of clues in the chapter.</param>

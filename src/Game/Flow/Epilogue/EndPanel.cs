@@ -33,7 +33,8 @@ public sealed class EndPanel : Component, IKey
         const float overlap = 2;        // so that no gap is seen between sky and lake
         lamp.Alpha = 0;
         lyrics.Object.Alpha = 0;
-        var lake = Group("lake", [Piece("Desktop/110005"), .. houseWindows, Piece("Desktop/110005-asleep"), lamp]);
+        var darkWindow = Piece("Desktop/110005-asleep");      // of the machine in the lighthouse, which is off
+        var lake = Group("lake", [Piece("Desktop/110005"), .. houseWindows, darkWindow, lamp]);
         background.WithChildren(
             Piece("Epilogue/night"),
             lake.FromTopLeft(0, SkyHeight - overlap, Width, Height));

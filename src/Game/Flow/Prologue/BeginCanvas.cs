@@ -64,8 +64,7 @@ public sealed class BeginCanvas : Component, IClick
 
     void StartMusicIfPrologueSkipped()
     {
-        var hasSkippedPrologue = isjump;
-        if (hasSkippedPrologue && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
+        if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
     }
 
     protected override void Frame()

@@ -21,21 +21,21 @@ public sealed class ListJieSuan : Component
     readonly List<(Text Line, string Phrase)> foundPhrases = [];
 
     /// <param name="index">Index of the question in the list of the case.</param>
-    internal ListJieSuan(QuestionRow goal, int index)
+    internal ListJieSuan(QuestionRow question, int index)
     {
         var isEven = index % 2 == 0;
         var tilt = isEven ? 1.2f : -0.8f;       // neighbours hang at different angles
-        var print = Snapshot(Picture(goal.content, Framing.Cover), tilt, Border);
+        var print = Snapshot(Picture(question.content, Framing.Cover), tilt, Border);
         var hungPrint = MissionResult.HangPhotograph(print);
-        hungPrint.Active = goal.content != "";
-        var title = Paragraph(goal.title, 24, bold: true, spacing: 1.2f);
+        hungPrint.Active = question.content != "";
+        var title = Paragraph(question.title, 24, bold: true, spacing: 1.2f);
         Object.Alpha = 0;       // until the question's turn comes
         Object.With(new LayoutGroup { Stretches = true, Spacing = 8 });
         this.Name("list_jiesuan").WithChildren(
             hungPrint.At(0, 0, 0, PictureHeight),
             MakeNumber(index).At(0, 0, 0, 26),
             title,
-            Column(8, MakeAnswer(goal)));
+            Column(8, MakeAnswer(question)));
     }
 
     /// <summary>Makes a label such as "First question". Later ones have digits.</summary>
@@ -51,15 +51,15 @@ public sealed class ListJieSuan : Component
     // --- the answer --------------------------------------------------------------------------------------------
 
     /// <summary>Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue.</summary>
-    IEnumerable<SceneObject> MakeAnswer(QuestionRow goal)
+    IEnumerable<SceneObject> MakeAnswer(QuestionRow question)
     {
-        var lines = goal.info.Split(';');
-        var phrases = goal.highlight.Split(';');
-        var clues = goal.clue.Split(';');
+        var lines = question.info.Split(';');
+        var phrases = question.highlight.Split(';');
+        var clues = question.clue.Split(';');
         for (var i = 0; i < lines.Length; i++)
         {
             var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);     // "0" stands for none
-            var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
+            var isKnown = Chapter.Current.RevealsAnswer(question.ID, i, clues[i]);
             yield return MakeLine(I18N.Say(lines[i]), phrase, isKnown);
         }
     }
