@@ -56,8 +56,9 @@ sealed class HB3News : Component
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover };
         if (columnCount == 1)
         {
-            picture.AlongLeft(width: 660);
-            words.AlongTop(height: 0, left: 660 + Gap);
+            const float pictureWidth = 660;
+            picture.AlongLeft(width: pictureWidth);
+            words.AlongTop(height: 0, left: pictureWidth + Gap);
         }
         else
         {

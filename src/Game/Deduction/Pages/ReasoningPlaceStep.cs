@@ -13,7 +13,7 @@ sealed class ReasoningPlaceStep : PlacingStep
     readonly int columns;
 
     /// <summary>True if the places need several rows. Then the page has a button: chance never fills so many.</summary>
-    bool HasRows => blanks.Count > columns;
+    bool HasRows => cardPlaces.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
 
@@ -22,7 +22,7 @@ sealed class ReasoningPlaceStep : PlacingStep
         get
         {
             if (HasButton) return "^board_fill";
-            return blanks.Count == 1 ? "^board_one" : "^board_full";
+            return cardPlaces.Count == 1 ? "^board_one" : "^board_full";
         }
     }
 
@@ -44,12 +44,12 @@ sealed class ReasoningPlaceStep : PlacingStep
 
         void AddPlaces()
         {
-            var places = Grid.InField(height, top: 0, placeCount, columns, cardSize, Gap, roomAbove: captionHeight);
+            var positions = Grid.InField(height, top: 0, placeCount, columns, cardSize, Gap, roomAbove: captionHeight);
             for (var i = 0; i < placeCount; i++)
             {
-                var blank = new ReasoningDragBlank(i, places[i], cardSize);
-                blanks.Add(blank);
-                field.Add(blank);
+                var place = new ReasoningDragBlank(i, positions[i], cardSize);
+                cardPlaces.Add(place);
+                field.Add(place);
             }
         }
 
@@ -60,7 +60,7 @@ sealed class ReasoningPlaceStep : PlacingStep
             Tack? lastTack = null;
             for (var i = 0; i < placeCount; i++)
             {
-                var place = blanks[i].Object;
+                var place = cardPlaces[i].Object;
                 var tack = new Tack { Stuck = true }.Name("pin" + i);
                 var name = Paper.Label(content.Places[i], Small, Paper.Blue, spacing: LineSpacing);
                 var tackY = place.Y + cardSize.Y / 2 + captionHeight - 8;       // at the upper end of the caption

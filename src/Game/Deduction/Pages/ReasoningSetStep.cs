@@ -8,7 +8,8 @@ sealed class ReasoningSetStep : ReasoningStep
     readonly TimePanel[] wheels;
 
     public override bool IsReady => true;
-    public override bool IsRight => wheels.Zip(Content.Pieces).All(set => set.First.current == set.Second.Place);
+    public override bool IsRight => wheels.Zip(Content.Pieces).All(ShowsRightNumber);
+    static bool ShowsRightNumber((TimePanel Wheel, BoardPiece Piece) set) => set.Wheel.current == set.Piece.Place;
     protected override bool ClearsMistakes => false;
 
     internal ReasoningSetStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)

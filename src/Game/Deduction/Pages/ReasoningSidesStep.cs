@@ -58,12 +58,12 @@ sealed class ReasoningSidesStep : PlacingStep
             var count = CountPieces(content, heading);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
             var distance = cardSize + new Vector2(3 * CardGap, CardGap);
-            var places = new Grid(firstRowCenter, count, columnsUnderHeading, distance);
+            var positions = new Grid(firstRowCenter, count, columnsUnderHeading, distance);
             for (var i = 0; i < count; i++)
             {
-                var blank = new ReasoningDragBlank(heading, places[i], cardSize);
-                blanks.Add(blank);
-                field.Add(blank);
+                var place = new ReasoningDragBlank(heading, positions[i], cardSize);
+                cardPlaces.Add(place);
+                field.Add(place);
             }
         }
 
@@ -105,13 +105,13 @@ sealed class ReasoningSidesStep : PlacingStep
     }
 
     ReasoningDragBlank? FreePlaceUnder(int heading) =>
-        blanks.Find(blank => blank.HeadingIndex == heading && blank.Card is null);
+        cardPlaces.Find(place => place.HeadingIndex == heading && place.Card is null);
 
     /// <summary>Puts a card into the first free place under the heading, or swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole card)
     {
         var heading = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
-        if (heading < 0) MoveTo(card, blank: null);        // goes home
+        if (heading < 0) MoveTo(card, place: null);        // goes home
         else if (card.Blank?.HeadingIndex == heading) MoveTo(card, card.Blank);        // back to its place there
         else MoveTo(card, FreePlaceUnder(heading) ?? NearestPlaceUnder(heading));       // swaps if the place isn't free
 
@@ -119,9 +119,9 @@ sealed class ReasoningSidesStep : PlacingStep
             MathF.Abs(area.X - card.Object.X) < area.Width / 2 && MathF.Abs(area.Y - card.Object.Y) < area.Height / 2;
 
         ReasoningDragBlank? NearestPlaceUnder(int heading) =>
-            blanks.Where(blank => blank.HeadingIndex == heading).MinBy(DistanceToCard);
+            cardPlaces.Where(place => place.HeadingIndex == heading).MinBy(DistanceToCard);
 
-        float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, card.Object.Position);
+        float DistanceToCard(ReasoningDragBlank place) => Vector2.Distance(place.Object.Position, card.Object.Position);
     }
 
     /// <summary>Moves a clicked card under the next heading that has a free place, or home if there is none.</summary>
@@ -129,7 +129,7 @@ sealed class ReasoningSidesStep : PlacingStep
     {
         card.Object.ToFront();
         var currentHeading = card.Blank?.HeadingIndex ?? -1;
-        var next = blanks.Find(blank => blank.HeadingIndex > currentHeading && blank.Card is null);
+        var next = cardPlaces.Find(place => place.HeadingIndex > currentHeading && place.Card is null);
         MoveTo(card, next);
     }
 }
