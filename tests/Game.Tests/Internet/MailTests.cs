@@ -356,4 +356,16 @@ public class MailTests
         Assert.Equal(Own, Home.browserMail!.Mailbox);
         Assert.Equal(["e.snyder@posthorn.nine", Own], playerdata.MailNamelist().Order());
     }
+
+    [Fact]
+    public void The_lines_of_the_nine_minutes_appear_slowly_only_the_first_time()
+    {
+        using var robot = Desk.OpenWithTask("110003");
+        Assert.True(HasHiddenLine());
+        playerdata.seen.Add("10219");       // the clue in the letter
+        Assert.False(HasHiddenLine());
+
+        static bool HasHiddenLine() =>
+            Templates.Create(WindowName.NineMinutes, Home.middle)!.GetBelow<MultiplyText>().Any(words => words.Object.Parent!.Alpha == 0);
+    }
 }

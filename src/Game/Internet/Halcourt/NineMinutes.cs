@@ -2,7 +2,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A letter with what the lamp in room 306 said during the fire. Its lines fade in, each one greyer.</summary>
+/// <summary>
+/// A letter with what the lamp in room 306 said during the fire. Each line is greyer, and the first time, they fade in.
+/// </summary>
 static class NineMinutes
 {
     const float Margin = 56, MinuteWidth = 174, PictureHeight = 342, LineInterval = 0.7f;
@@ -38,9 +40,12 @@ static class NineMinutes
         var row = Beside(0,
             minute.At(0, 0, MinuteWidth, 38),
             MakeWords(line, brand.Ink.Mix(ash, greyness)).At(0, 0, TextWidth - MinuteWidth, 0));
-        row.FadeIn(1).After(LineInterval * (index + 1));
+        if (!WasRead) row.FadeIn(1).After(LineInterval * (index + 1));
         return row;
     }
+
+    /// <summary>True if the player has already seen the clue in the letter.</summary>
+    static bool WasRead => lines.Any(line => playerdata.seen.Contains(Clue.In(line)));
 
     /// <summary>Makes the words of a line. If there is a clue in them, its text can be taken.</summary>
     static MultiplyText MakeWords(string line, SKColor color)
