@@ -180,6 +180,20 @@ public class SiteTests
     }
 
     [Fact]
+    public void A_notice_on_a_profile_is_gone_when_the_player_comes_back()
+    {
+        using var robot = BrowserTests.Open();
+        Browser.OpenPage(Tables.Pages.Values.First(page => page.type == 1), asOwner: false);
+        robot.Wait(5).Click("related").Wait(0.1).See("^social_noway", 0);
+        robot.Press(Key.Escape).Wait(0.2).Click("related").Wait(0.1);
+        var profile = Browser.currenttab!;
+        Browser.Tabs[0].Select();
+        robot.Wait(0.2);
+        profile.Select();
+        Assert.Null(robot.Wait(0.2).Find("^social_noway"));
+    }
+
+    [Fact]
     public void What_a_word_has_opened_stays_open()
     {
         using var robot = BrowserTests.Open("110001");

@@ -72,6 +72,9 @@ public sealed partial class SocialBrowser : Component
         Home.PendingConsequences.Schedule(CallDelay, calls);
     }
 
+    /// <summary>When the player leaves the page, closes the notice, which would cover the post that is shown next.</summary>
+    protected override void Disabled() => noAccessNotice.Active = false;
+
     // The player may have logged in or out in another tab.
     protected override void Enabled()
     {
