@@ -52,8 +52,10 @@ sealed class YulunNewsDialog : Component, IArranges
     /// <param name="place">The article's place, from 0.</param>
     public void ShowCalm(float percent, int place)
     {
-        var number = place + 1;     // as the player sees it
-        var nextNumber = Math.Min(number + 1, YulunRanking.Count);
+        var isLast = place == YulunRanking.Count - 1;
+        calm.Object.Active = !isLast;       // the article can't go down any further: the player has won
+        if (isLast) return;
+        var nextNumber = place + 2;     // the player counts from 1
         calm.SetText("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{nextNumber}");
     }
 

@@ -24,7 +24,7 @@ sealed class YulunRanking
     public static int ArticlePlaceAt(float calmPercent) => neededPercents.Count(least => calmPercent > least);
 
     /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
-    public static float PercentToLeave(int place) => neededPercents[Math.Min(place, neededPercents.Length - 1)];
+    public static float PercentToLeave(int place) => neededPercents[place];
 
     /// <summary>Restores the order of a saved game. An article above its place moves there in the next turn.</summary>
     public void Restore(int[] order, float calmPercent)
