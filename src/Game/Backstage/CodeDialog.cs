@@ -49,7 +49,7 @@ sealed class CodeDialog : CustomDialog
             openMessage.AlongBottom(height: 124).Hide(),
             redFlash.Fill(),
         ]);
-        this.At(656, -252);        // beside the letter, and below the questions
+        this.At(656, -256);        // beside the letter and below the questions; covers the evidence box's button
     }
 
     /// <summary>Makes the terminal: the code, and below it the field for the phrase.</summary>
