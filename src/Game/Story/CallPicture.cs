@@ -103,7 +103,7 @@ sealed class CallPicture(Talk talk) : Panel
         // Van's face has no room and no frame, only a glow.
         room.Visible = !isVan;
         Visible = !isVan;       // hides only the frame, not what is in it
-        if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because nobody speaks after him
+        if (isVan) nameTag.FromTop(0);        // above his face; it stays there, because he speaks last
     }
 
     /// <summary>Shows the photograph with this path beside the face, and hides all others; "" hides all.</summary>

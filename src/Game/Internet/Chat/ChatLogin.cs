@@ -23,7 +23,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     internal static bool IsKnownName(string user)
     {
         var isAccount = user == OwnName || Accounts.Any(row => NameOf(row) == user);
-        // The register's "none" is a text key here, which nobody enters.
+        // The register's "none" is a text key here, which the player never types.
         return isAccount || Tables.Citizens.Values.Any(person => person.hitalkid == user);
     }
 
