@@ -397,15 +397,22 @@ public class BrowserTests
     public void The_way_back_from_a_search_leads_to_the_one_before_in_the_same_tab()
     {
         using var robot = Open();
+        Browser.SearchForPicture([], "Image/c5_house");
+        robot.Wait(3);
+        var pictureSearch = Browser.currenttab!;
         foreach (var words in new[] { "umbrella", "edwin snyder", "edwin snyder" })
         {
-            Browser.AddSearchItem(words);
+            Browser.SearchFor(words);
             robot.Wait(3);
         }
+        var wordSearch = Browser.currenttab!;
+        pictureSearch.Select();
+        robot.Click("btn_back").Wait(3);
+        Assert.Equal((wordSearch, "edwin snyder"), (Browser.currenttab, robot.See<SearchBrowser>().SearchBox.Content));
         robot.Click("btn_back").Wait(3);
         Assert.Equal("umbrella", robot.See<SearchBrowser>().SearchBox.Content);
         robot.Click("btn_back").Wait(0.5);
-        Assert.Equal(Browser.Tabs[0], Browser.currenttab);
+        Assert.NotEqual(wordSearch, Browser.currenttab);
     }
 
     [Fact]

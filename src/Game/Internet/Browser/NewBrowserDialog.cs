@@ -130,12 +130,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var isInSameTab = currenttab?.PageKey == title;
         if (!isInSameTab) searches.Clear();
         var isRepeated = currenttab?.Address == address;
-        if (!isRepeated) searches.Push(() => Search(title, addressEnd, start));
+        if (!isRepeated) searches.Push((title, () => Search(title, addressEnd, start)));
         OpenOnce(pageKey: title, "browser_search", title, address, page => start(page.Get<SearchBrowser>()!));
     }
 
-    /// <summary>The searches that followed each other in one tab, the current one on top. Each repeats itself.</summary>
-    readonly Stack<Action> searches = [];
+    /// <summary>The searches that followed each other in one tab, the current one on top, and how to repeat each.</summary>
+    readonly Stack<(string Tab, Action Repeat)> searches = [];
 
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
     readonly List<TabBrowser> history = [];
@@ -146,11 +146,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// </summary>
     void Back()
     {
-        var hasSearchBefore = searches.Count > 1 && currenttab?.Page.Get<SearchBrowser>() is not null;
+        var hasSearchBefore = searches.Count > 1 && searches.Peek().Tab == currenttab?.PageKey;
         if (hasSearchBefore)
         {
             searches.Pop();     // the current one
-            searches.Pop().Invoke();        // the one before, which adds itself again
+            searches.Pop().Repeat();        // the one before, which adds itself again
             return;
         }
         if (currenttab is { } here) history.Remove(here);
